@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/Enums.h"
+#include "engine/GameCard.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace pugi {
+class xml_node;
+}
+
+namespace QueltServerCore {
+
+class Condition;
+class ICardDatabaseV2;
+class IXmlLoader;
+class TargetSelector;
+struct DeckItem;
+struct PriorityModifier;
+
+// Turns card definitions into engine cards. Every state holds the repository that built its cards; it may be
+// asked from several threads.
+class CardRepository {
+public:
+    CardRepository(std::shared_ptr<IXmlLoader> loader, std::shared_ptr<ICardDatabaseV2> cardDb);
+    ~CardRepository();
+
+    // A new card of that name, not yet in any zone. Its properties, and ids for itself and its powers, enter
+    // the state. With `id` it takes that one. Throws "Error loading ..." and leaves the state as it was.
+    GameCard LoadCard(std::string_view cardName, int ownerId, CardLocation location, GameState& state,
+                      std::optional<int> id = {});
+    GameCard LoadCard(const DeckItem& item, int ownerId, CardLocation location, GameState& state);
+    // What the definition file of that name says; read once.
+    const CardDefinition& GetDefinition(std::string_view cardName);
+
+    std::vector<std::shared_ptr<const CardEval>> GetAllyEvals(TriggerTime trigger);
+    // A copy of a shared selector of the resource "refs". Throws "Unable to find ref ...".
+    std::shared_ptr<TargetSelector> GetTargetSelector(std::string_view id);
+
+    // Pieces of definitions, for scripted cards.
+    std::shared_ptr<Effect> GetEffect(const pugi::xml_node& element);
+    std::shared_ptr<Ability> GetAbility(const pugi::xml_node& element);
+    std::shared_ptr<Condition> GetCondition(const pugi::xml_node& element);
+
+    // Selector texts such as "Opponent.InPlay.Is(Property:Attacker)".
+    static std::shared_ptr<TargetSelector> ParseCardTargetSelector(std::string_view text,
+                                                                   bool excludeUntargetable);
+    static std::shared_ptr<TargetSelector> ParsePlayerTargetSelector(std::string_view text,
+                                                                     bool excludeUntargetable);
+
+private:
+    struct Data;
+    std::unique_ptr<Data> data_;
+};
+
+} // namespace QueltServerCore

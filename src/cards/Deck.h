@@ -1,0 +1,61 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace zub {
+class ZubRandom;
+}
+
+namespace QueltServerCore {
+
+struct DbCard;
+
+// One line of a deck: so many copies of a card in one variant.
+struct DeckItem {
+    static constexpr const char* VARIANT_REGULAR = "regular";
+    static constexpr const char* VARIANT_FOIL = "foil";
+    static constexpr const char* VARIANT_ART = "art";
+
+    std::string Name; // the card's string id
+    std::string Variant = VARIANT_REGULAR;
+    int Count = 0;
+
+    std::string ToString() const;
+};
+
+class Deck {
+public:
+    Deck() = default;
+    explicit Deck(std::vector<DeckItem> items) : Items(std::move(items)) {}
+    static Deck FromSet(const std::vector<DbCard>& cards);
+    static Deck FromJson(std::string_view json);
+    // Also reads the older form, an object of counts by card id.
+    static Deck FromString(std::string_view text);
+
+    std::vector<DeckItem> Items;
+
+    void AddItem(DeckItem item);
+    void RemoveItem(std::string_view name);
+    std::string ToJson() const;
+};
+
+// Where a player's deck in one game comes from.
+class DeckOptions {
+public:
+    DeckOptions() = default;
+    explicit DeckOptions(std::string_view deckText);
+    explicit DeckOptions(Deck deck, std::vector<DeckItem> hand = {});
+
+    std::vector<DeckItem> Hand; // cards that must form the opening hand
+    bool Shuffle = true;
+
+    // Single copies, from the bottom of the game deck to its top. Without a generator nothing is shuffled.
+    Deck GetDeck(zub::ZubRandom* random) const;
+
+private:
+    Deck deck_;
+};
+
+} // namespace QueltServerCore

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/effects/EffectInfo.h"
+#include "engine/Enums.h"
+
+#include <initializer_list>
+#include <string>
+#include <vector>
+
+namespace QueltServerCore {
+
+class GameContext;
+class GameMove;
+class GamePlayer;
+class GameState;
+struct ActionCard;
+struct GameCard;
+struct PowerData;
+
+// Where a pass of the acting player leads, for display.
+struct NextPhaseInfo {
+    int PhasePlayerId = 0;
+    GamePhaseEnum Phase = GamePhaseEnum::Cur_MainPhase;
+    bool Endturn = false;
+};
+
+// One step of a turn: what a pass does in it, what a card may do in it, what the acting player is warned of.
+// There are two objects of each phase for the whole program, entered for the first time or again, so a phase
+// is held by reference.
+class GamePhase {
+public:
+    // Throws an OutOfRangeError for a number that is no phase.
+    static const GamePhase& Get(GamePhaseEnum name, bool firstTime);
+    virtual ~GamePhase() = default;
+
+    const bool FirstTime; // changes only where a pass is shown to lead
+    virtual GamePhaseEnum Name() const = 0;
+    // The acting player passes.
+    virtual void Process(GameContext& context) const = 0;
+    virtual std::vector<std::string> GetWarnings(const GameState& state) const = 0;
+    virtual NextPhaseInfo NextPhase(const GameState& state) const;
+    // What the card may do now. `fast` leaves out the prompts that playing it would raise.
+    virtual ActionCard GetActionCard(const GameCard& card, const GameState& state, bool fast) const;
+
+    bool Is(GamePhaseEnum name) const { return Name() == name; }
+    bool Is(std::initializer_list<GamePhaseEnum> names) const;
+
+    bool CanPlay(const GameCard& card, const GameState& state, bool ignoreLocation, bool ignorePhase,
+                 bool ignoreCost, bool useActingPlayer) const;
+    bool CanUsePowers(const GameCard& card, const GameState& state) const;
+    bool CanAttack(const GameCard& card, const GameState& state) const;
+    bool CanBlock(const GameCard& card, const GameState& state, bool ignorePhase, bool ignoreLocation) const;
+    std::vector<PowerData> GetCardPowers(const GameCard& card, const GameState& state) const;
+    std::vector<EffectInfoPtr> GetEffects(const GameCard& card, const GameState& state) const;
+    // The prompts that the move would put to the acting player, ready to be cancelled and continued. `move`
+    // may be null.
+    std::vector<EffectInfoPtr> GetEffectInfo(const GameState& state, const GameMove* move) const;
+
+protected:
+    explicit GamePhase(bool firstTime) : FirstTime(firstTime) {}
+
+    static bool AutoPass(const GameContext& context);
+    static void ResetPassType(GameContext& context, TargetSelectorPlayerEnum player, bool clearAttackers);
+};
+
+} // namespace QueltServerCore

@@ -1,0 +1,20 @@
+#pragma once
+
+namespace QueltServerCore {
+
+class GameState;
+struct GameCard;
+
+// The question that selectors, filters, conditions and costs answer: about which card (if any), in which
+// state. Lives as long as the call it is made for.
+struct CardProcessRequest {
+    const GameCard* Card;
+    const GameState& State;
+    // Look at the state's acting player instead of the card's controller or the initiative player.
+    bool UseActingPlayer = false;
+
+    CardProcessRequest WithCard(const GameCard& card) const { return {&card, State, UseActingPlayer}; }
+    CardProcessRequest NullCard() const { return {nullptr, State, UseActingPlayer}; }
+};
+
+} // namespace QueltServerCore

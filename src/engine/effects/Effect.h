@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/effects/CardProcessRequest.h"
+#include "engine/Enums.h"
+#include "foundation/Members.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace QueltServerCore {
+
+class Condition;
+class EffectContext;
+class GameContext;
+class PowerCost;
+
+using ConditionPtr = std::shared_ptr<const Condition>;
+using PowerCostPtr = std::shared_ptr<const PowerCost>;
+
+// What one rule text of a card does. Built once from the card's definition, or by another effect while the
+// game runs, and never changed afterwards: all states that refer to it share it, also across threads.
+class Effect : public zub::Bindable {
+public:
+    // The factory by element name; throws "Can't find type {0} of Effect".
+    static std::shared_ptr<Effect> GetInstance(std::string_view type);
+
+    DelayedEffectTime Time = DelayedEffectTime::Normal;
+    // Who resolves it, relative to its card.
+    TargetSelectorPlayerEnum ExecutingPlayer = TargetSelectorPlayerEnum::Controller;
+    bool Stackable = false; // triggers that all are stackable resolve together without a question
+    std::vector<ConditionPtr> Conditions;
+    std::vector<PowerCostPtr> Costs;
+    std::vector<std::shared_ptr<const Effect>> Effects; // the children of a composite effect
+    std::string Text, StringId;
+
+    virtual void Execute(GameContext&, const EffectContext&) const {}
+    virtual std::string Description() const;
+    // Whether the effect needs the state as it was when it was queued.
+    virtual bool LooksBack() const { return false; }
+    bool Available(const CardProcessRequest& request) const;
+
+    const zub::MemberTable& GetMembers() const override;
+};
+
+using EffectPtr = std::shared_ptr<const Effect>;
+
+// The alternative of a choice that does nothing.
+class EmptyEffect : public Effect {
+public:
+    std::string Description() const override;
+    const zub::MemberTable& GetMembers() const override;
+};
+
+} // namespace QueltServerCore

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/effects/Effect.h"
+#include "engine/GameContext.h"
+
+#include <optional>
+
+namespace QueltServerCore {
+
+// Queues effects and resolves them until the game must ask a player something, has ended, or nothing is left.
+// The game server runs the same rules: order and automatic decisions are part of them.
+struct EffectsExtension {
+    // `source` may be null. Without an id the effect gets the state's next one.
+    static void AddEffect(GameContext& context, EffectPtr effect, const GameCard* source, int playerId,
+                          EffectQueueEnum queue, std::optional<int> effectId = {});
+    // `allowEffectsWithNoTargets` puts every prompt to the player, also those that the engine could settle.
+    static void ResolveEffectsQueue(GameContext& context, bool allowEffectsWithNoTargets = false,
+                                    EffectInputs inputs = {});
+    // Works out continuous abilities anew when something they depend on may have changed.
+    static void ResolveContinuousEffects(GameContext& context);
+};
+
+} // namespace QueltServerCore
