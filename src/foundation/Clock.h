@@ -2,6 +2,8 @@
 
 #include "foundation/DateTime.h"
 
+#include <atomic>
+
 namespace zub {
 
 // The program's clock. Game time stands still within a frame, so that everything in a frame agrees on it;
@@ -38,6 +40,7 @@ public:
 
 protected:
     void Advance(double seconds);
+    void ForgetStamps() { lastStamp_ = 0; }
 
 private:
     virtual DateTime ReadWallClock() const = 0;
@@ -48,6 +51,7 @@ private:
     double smoothFrameTime_ = 0;
     double timeScale_ = 1;
     std::int64_t frame_ = 0;
+    mutable std::atomic<std::int64_t> lastStamp_{0};
 };
 
 // A clock that moves only when told to. While it lives it is the program's clock: make one at the head of a

@@ -110,10 +110,7 @@ public:
 
 private:
     friend class RoutineOwner;
-    friend struct detail::RoutineRun;
-    using Frame = std::coroutine_handle<promise_type>;
-
-    explicit Routine(Frame frame);
+    explicit Routine(std::coroutine_handle<promise_type> frame);
 
     std::shared_ptr<detail::RoutineRun> run_;
 };
@@ -138,7 +135,7 @@ struct Routine::promise_type {
         return WaitFor([thing] { return thing->IsDone(); });
     }
 
-    Routine get_return_object() { return Routine(Frame::from_promise(*this)); }
+    Routine get_return_object() { return Routine(std::coroutine_handle<promise_type>::from_promise(*this)); }
     std::suspend_always initial_suspend() noexcept { return {}; }
     std::suspend_always final_suspend() noexcept { return {}; }
     void return_void() {}
@@ -204,11 +201,12 @@ private:
     friend class RoutineOwner;
     friend struct detail::RoutineRun;
 
-    void StepAll(bool endOfFrame);
+    void Begin(const std::shared_ptr<detail::RoutineRun>& run);
+    void StepAll(bool isEndOfFrame);
 
     std::vector<std::shared_ptr<detail::RoutineRun>> routines_;
-    // The last frame whose end-of-frame step has begun.
-    std::int64_t endedFrame_ = -1;
+    // Counts both kinds of steps, so that no routine goes on twice in one.
+    std::int64_t step_ = 0;
     int depth_ = 0;
 };
 
