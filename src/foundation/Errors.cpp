@@ -15,24 +15,52 @@ Error::Error(std::string message, std::exception_ptr inner)
 
 Error::~Error() = default;
 
-const char* Error::what() const noexcept { return data_->Message.c_str(); }
-const std::string& Error::Message() const { return data_->Message; }
-std::exception_ptr Error::Inner() const { return data_->Inner; }
+const char* Error::what() const noexcept {
+    return data_->Message.c_str();
+}
+const std::string& Error::Message() const {
+    return data_->Message;
+}
+std::exception_ptr Error::Inner() const {
+    return data_->Inner;
+}
 
 ArgumentNullError::ArgumentNullError(const std::string& argument)
     : ArgumentError("Value cannot be null. Parameter name: " + argument) {}
 
-const char* Error::TypeName() const { return "Error"; }
-const char* ArgumentError::TypeName() const { return "ArgumentError"; }
-const char* ArgumentNullError::TypeName() const { return "ArgumentNullError"; }
-const char* OutOfRangeError::TypeName() const { return "OutOfRangeError"; }
-const char* InvalidOperationError::TypeName() const { return "InvalidOperationError"; }
-const char* InvalidProgramError::TypeName() const { return "InvalidProgramError"; }
-const char* CastError::TypeName() const { return "CastError"; }
-const char* KeyNotFoundError::TypeName() const { return "KeyNotFoundError"; }
-const char* FormatError::TypeName() const { return "FormatError"; }
-const char* CryptographicError::TypeName() const { return "CryptographicError"; }
-const char* NotImplementedError::TypeName() const { return "NotImplementedError"; }
+const char* Error::TypeName() const {
+    return "Error";
+}
+const char* ArgumentError::TypeName() const {
+    return "ArgumentError";
+}
+const char* ArgumentNullError::TypeName() const {
+    return "ArgumentNullError";
+}
+const char* OutOfRangeError::TypeName() const {
+    return "OutOfRangeError";
+}
+const char* InvalidOperationError::TypeName() const {
+    return "InvalidOperationError";
+}
+const char* InvalidProgramError::TypeName() const {
+    return "InvalidProgramError";
+}
+const char* CastError::TypeName() const {
+    return "CastError";
+}
+const char* KeyNotFoundError::TypeName() const {
+    return "KeyNotFoundError";
+}
+const char* FormatError::TypeName() const {
+    return "FormatError";
+}
+const char* CryptographicError::TypeName() const {
+    return "CryptographicError";
+}
+const char* NotImplementedError::TypeName() const {
+    return "NotImplementedError";
+}
 
 namespace {
 
@@ -44,7 +72,8 @@ struct Description {
 
 std::string readableName(const std::type_info& type) {
     int status = 0;
-    std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), std::free);
+    std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, &status),
+                                                std::free);
     return name ? name.get() : type.name();
 }
 
@@ -63,7 +92,9 @@ Description describe(const std::exception_ptr& error) {
 
 } // namespace
 
-std::string MessageOf(std::exception_ptr error) { return describe(error).Message; }
+std::string MessageOf(std::exception_ptr error) {
+    return describe(error).Message;
+}
 
 std::string FullText(std::exception_ptr error) {
     std::string text;

@@ -29,7 +29,8 @@ void write(LogLevel level, std::string_view message, std::string_view stack) {
 
 class OrvelLogger : public ZubLog {
 public:
-    explicit OrvelLogger(std::string_view name) : prefix_(name.empty() ? "" : "[" + std::string(name) + "] ") {}
+    explicit OrvelLogger(std::string_view name)
+        : prefix_(name.empty() ? "" : "[" + std::string(name) + "] ") {}
 
     void Log(std::string_view message) override { Write(LogLevel::Info, message); }
     void LogWarning(std::string_view message) override { Write(LogLevel::Warning, message); }
@@ -37,28 +38,48 @@ public:
     void LogException(std::exception_ptr error) override { LogConsole::WriteException(error); }
 
 private:
-    void Write(LogLevel level, std::string_view message) { LogConsole::Write(level, prefix_ + std::string(message)); }
+    void Write(LogLevel level, std::string_view message) {
+        LogConsole::Write(level, prefix_ + std::string(message));
+    }
 
     const std::string prefix_;
 };
 
 } // namespace
 
-void LogConsole::Write(LogLevel level, std::string_view message) { write(level, message, {}); }
-void LogConsole::WriteException(std::exception_ptr error) { write(LogLevel::Exception, FullText(error), {}); }
-int LogConsole::Subscribe(Listener listener) { return listeners().Subscribe(std::move(listener)); }
-void LogConsole::Unsubscribe(int subscription) { listeners().Unsubscribe(subscription); }
+void LogConsole::Write(LogLevel level, std::string_view message) {
+    write(level, message, {});
+}
+void LogConsole::WriteException(std::exception_ptr error) {
+    write(LogLevel::Exception, FullText(error), {});
+}
+int LogConsole::Subscribe(Listener listener) {
+    return listeners().Subscribe(std::move(listener));
+}
+void LogConsole::Unsubscribe(int subscription) {
+    listeners().Unsubscribe(subscription);
+}
 
-std::shared_ptr<ZubLog> ZubLogger::GetLog(std::string_view name) { return std::make_shared<OrvelLogger>(name); }
+std::shared_ptr<ZubLog> ZubLogger::GetLog(std::string_view name) {
+    return std::make_shared<OrvelLogger>(name);
+}
 
 ZubLog& ZubLogger::Instance() {
     static ZubLog& log = *new OrvelLogger("");
     return log;
 }
 
-void ZubLogger::Log(std::string_view message) { Instance().Log(message); }
-void ZubLogger::LogWarning(std::string_view message) { Instance().LogWarning(message); }
-void ZubLogger::LogError(std::string_view message) { Instance().LogError(message); }
-void ZubLogger::LogException(std::exception_ptr error) { Instance().LogException(error); }
+void ZubLogger::Log(std::string_view message) {
+    Instance().Log(message);
+}
+void ZubLogger::LogWarning(std::string_view message) {
+    Instance().LogWarning(message);
+}
+void ZubLogger::LogError(std::string_view message) {
+    Instance().LogError(message);
+}
+void ZubLogger::LogException(std::exception_ptr error) {
+    Instance().LogException(error);
+}
 
 } // namespace zub

@@ -15,9 +15,10 @@ std::string NameToStringId(std::string_view name) {
 
 namespace {
 
-constexpr const char* units[] = {"zero",     "one",     "two",       "three",    "four",     "five",    "six",
-                                 "seven",    "eight",   "nine",      "ten",      "eleven",   "twelve",  "thirteen",
-                                 "fourteen", "fifteen", "sixteen",   "seventeen", "eighteen", "nineteen"};
+constexpr const char* units[] = {"zero",    "one",     "two",       "three",    "four",
+                                 "five",    "six",     "seven",     "eight",    "nine",
+                                 "ten",     "eleven",  "twelve",    "thirteen", "fourteen",
+                                 "fifteen", "sixteen", "seventeen", "eighteen", "nineteen"};
 constexpr const char* tens[] = {"zero",  "ten",   "twenty",  "thirty", "forty",
                                 "fifty", "sixty", "seventy", "eighty", "ninety"};
 
@@ -46,6 +47,8 @@ std::string words(std::int64_t number) {
 
 } // namespace
 
-std::string NumberToWords(int number) { return words(number); }
+std::string NumberToWords(int number) {
+    return words(number);
+}
 
 } // namespace zub::StringUtils

@@ -7,7 +7,9 @@
 
 namespace zub {
 
-bool IsBlank(char c) { return c == ' ' || (c >= '\t' && c <= '\r'); }
+bool IsBlank(char c) {
+    return c == ' ' || (c >= '\t' && c <= '\r');
+}
 
 std::string_view Trim(std::string_view text) {
     while (!text.empty() && IsBlank(text.front())) text.remove_prefix(1);
@@ -66,10 +68,18 @@ std::string print(Number value) {
 
 } // namespace
 
-std::int32_t ParseInt(std::string_view text) { return parse<std::int32_t>(text, "a whole number"); }
-std::int64_t ParseLong(std::string_view text) { return parse<std::int64_t>(text, "a whole number"); }
-double ParseDouble(std::string_view text) { return parse<double>(text, "a number"); }
-float ParseFloat(std::string_view text) { return parse<float>(text, "a number"); }
+std::int32_t ParseInt(std::string_view text) {
+    return parse<std::int32_t>(text, "a whole number");
+}
+std::int64_t ParseLong(std::string_view text) {
+    return parse<std::int64_t>(text, "a whole number");
+}
+double ParseDouble(std::string_view text) {
+    return parse<double>(text, "a number");
+}
+float ParseFloat(std::string_view text) {
+    return parse<float>(text, "a number");
+}
 
 bool ParseBool(std::string_view text) {
     std::string_view word = Trim(text);
@@ -78,7 +88,11 @@ bool ParseBool(std::string_view text) {
     throw FormatError("\"" + std::string(text) + "\" is neither true nor false");
 }
 
-std::string NumberText(double value) { return print(value); }
-std::string NumberText(float value) { return print(value); }
+std::string NumberText(double value) {
+    return print(value);
+}
+std::string NumberText(float value) {
+    return print(value);
+}
 
 } // namespace zub

@@ -5,9 +5,11 @@ namespace zub {
 char32_t NextCodePoint(std::string_view text, std::size_t& at) {
     auto first = static_cast<unsigned char>(text[at++]);
     if (first < 0x80) return first;
-    // Lead byte ranges that could only begin overlong or out-of-range sequences are refused here, the rest below.
+    // Lead byte ranges that could only begin overlong or out-of-range sequences are refused here, the rest
+    // below.
     int more = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : 1;
-    if (first < 0xC2 || first > 0xF4 || text.size() - at < static_cast<std::size_t>(more)) return ReplacementLetter;
+    if (first < 0xC2 || first > 0xF4 || text.size() - at < static_cast<std::size_t>(more))
+        return ReplacementLetter;
     char32_t letter = first & (0x3F >> more);
     for (int i = 0; i < more; ++i) {
         auto next = static_cast<unsigned char>(text[at + i]);

@@ -27,21 +27,49 @@ int ParseEnum(EnumNames names, std::string_view text) {
 namespace {
 
 // The text forms of single values.
-void parse(std::string& value, std::string_view text) { value = text; }
-void parse(std::optional<std::string>& value, std::string_view text) { value = text; }
-void parse(bool& value, std::string_view text) { value = ParseBool(text); }
-void parse(std::int32_t& value, std::string_view text) { value = ParseInt(text); }
-void parse(std::int64_t& value, std::string_view text) { value = ParseLong(text); }
-void parse(float& value, std::string_view text) { value = ParseFloat(text); }
-void parse(double& value, std::string_view text) { value = ParseDouble(text); }
+void parse(std::string& value, std::string_view text) {
+    value = text;
+}
+void parse(std::optional<std::string>& value, std::string_view text) {
+    value = text;
+}
+void parse(bool& value, std::string_view text) {
+    value = ParseBool(text);
+}
+void parse(std::int32_t& value, std::string_view text) {
+    value = ParseInt(text);
+}
+void parse(std::int64_t& value, std::string_view text) {
+    value = ParseLong(text);
+}
+void parse(float& value, std::string_view text) {
+    value = ParseFloat(text);
+}
+void parse(double& value, std::string_view text) {
+    value = ParseDouble(text);
+}
 
-std::string print(const std::string& value) { return value; }
-std::string print(const std::optional<std::string>& value) { return value.value_or(""); }
-std::string print(bool value) { return value ? "True" : "False"; }
-std::string print(std::int32_t value) { return std::to_string(value); }
-std::string print(std::int64_t value) { return std::to_string(value); }
-std::string print(float value) { return NumberText(value); }
-std::string print(double value) { return NumberText(value); }
+std::string print(const std::string& value) {
+    return value;
+}
+std::string print(const std::optional<std::string>& value) {
+    return value.value_or("");
+}
+std::string print(bool value) {
+    return value ? "True" : "False";
+}
+std::string print(std::int32_t value) {
+    return std::to_string(value);
+}
+std::string print(std::int64_t value) {
+    return std::to_string(value);
+}
+std::string print(float value) {
+    return NumberText(value);
+}
+std::string print(double value) {
+    return NumberText(value);
+}
 
 [[noreturn]] void refuse(const Json& json, const char* wanted) {
     throw FormatError("Expected " + std::string(wanted) + ", found " + json.type_name());
@@ -49,9 +77,12 @@ std::string print(double value) { return NumberText(value); }
 
 // Reading from JSON: null leaves a number or flag as it is, texts may hold numbers and flags.
 void read(std::string& value, const Json& json) {
-    if (json.is_null()) value.clear();
-    else if (json.is_string()) value = json.get_ref<const std::string&>();
-    else value = json.dump(); // numbers and flags; an object or list gives its own JSON text
+    if (json.is_null())
+        value.clear();
+    else if (json.is_string())
+        value = json.get_ref<const std::string&>();
+    else
+        value = json.dump(); // numbers and flags; an object or list gives its own JSON text
 }
 
 void read(std::optional<std::string>& value, const Json& json) {
@@ -60,10 +91,14 @@ void read(std::optional<std::string>& value, const Json& json) {
 }
 
 void read(bool& value, const Json& json) {
-    if (json.is_boolean()) value = json.get<bool>();
-    else if (json.is_number()) value = json.get<double>() != 0;
-    else if (json.is_string()) value = ParseBool(json.get_ref<const std::string&>());
-    else if (!json.is_null()) refuse(json, "true or false");
+    if (json.is_boolean())
+        value = json.get<bool>();
+    else if (json.is_number())
+        value = json.get<double>() != 0;
+    else if (json.is_string())
+        value = ParseBool(json.get_ref<const std::string&>());
+    else if (!json.is_null())
+        refuse(json, "true or false");
 }
 
 std::int64_t wholeNumber(const Json& json) {
@@ -89,9 +124,12 @@ void read(std::int32_t& value, const Json& json) {
 }
 
 void read(double& value, const Json& json) {
-    if (json.is_number()) value = json.get<double>();
-    else if (json.is_string()) value = ParseDouble(json.get_ref<const std::string&>());
-    else if (!json.is_null()) refuse(json, "a number");
+    if (json.is_number())
+        value = json.get<double>();
+    else if (json.is_string())
+        value = ParseDouble(json.get_ref<const std::string&>());
+    else if (!json.is_null())
+        refuse(json, "a number");
 }
 
 void read(float& value, const Json& json) {
@@ -101,12 +139,16 @@ void read(float& value, const Json& json) {
 }
 
 template <class T>
-void write(const T& value, Json& json) { json = value; }
+void write(const T& value, Json& json) {
+    json = value;
+}
 void write(const std::optional<std::string>& value, Json& json) {
     json = value ? Json(*value) : Json(nullptr);
 }
 // The shortest digits that give the same float, not those of the nearest double.
-void write(float value, Json& json) { json = std::isfinite(value) ? ParseDouble(NumberText(value)) : value; }
+void write(float value, Json& json) {
+    json = std::isfinite(value) ? ParseDouble(NumberText(value)) : value;
+}
 
 // Lists: texts separated by commas, of which each piece counts, and JSON arrays.
 template <class T>
@@ -215,13 +257,19 @@ void ReadEnum(EnumNames names, int& value, const Json& json) {
     const std::string_view word = Trim(text);
     auto named = std::ranges::find(names, word, &EnumName::Name);
     if (named == names.end())
-        named = std::ranges::find_if(names, [&](const EnumName& name) { return EqualsIgnoreCase(name.Name, word); });
-    if (named != names.end()) value = named->Value;
-    else if (!word.empty() && (std::isdigit(static_cast<unsigned char>(word[0])) || word[0] == '-')) value = ParseInt(word);
-    else ParseEnum(names, text); // throws
+        named = std::ranges::find_if(names,
+                                     [&](const EnumName& name) { return EqualsIgnoreCase(name.Name, word); });
+    if (named != names.end())
+        value = named->Value;
+    else if (!word.empty() && (std::isdigit(static_cast<unsigned char>(word[0])) || word[0] == '-'))
+        value = ParseInt(word);
+    else
+        ParseEnum(names, text); // throws
 }
 
-void WriteEnum(EnumNames, int value, Json& json) { json = value; }
+void WriteEnum(EnumNames, int value, Json& json) {
+    json = value;
+}
 
 void ParseEnumList(EnumNames names, std::vector<int>& values, std::string_view text) {
     for (std::string_view piece : Split(text, ',')) values.push_back(ParseEnum(names, piece));
@@ -238,7 +286,9 @@ void ReadEnumList(EnumNames names, std::vector<int>& values, const Json& json) {
     for (const Json& piece : json) ReadEnum(names, values.emplace_back(), piece);
 }
 
-void WriteEnumList(EnumNames, const std::vector<int>& values, Json& json) { json = values; }
+void WriteEnumList(EnumNames, const std::vector<int>& values, Json& json) {
+    json = values;
+}
 
 } // namespace detail
 

@@ -1,13 +1,15 @@
 #include "foundation/ZubRandom.h"
 
+#include "foundation/Clock.h"
 #include "foundation/Errors.h"
-#include "foundation/Ticks.h"
 
 #include <cstdint>
 
 namespace zub {
 
-int ZubRandom::GenerateRandomSeed() { return static_cast<std::int32_t>(LocalTicksNow()); }
+int ZubRandom::GenerateRandomSeed() {
+    return static_cast<std::int32_t>(Clock::Current().Now().Ticks);
+}
 
 int ZubRandom::NextInt() {
     std::uint32_t state = static_cast<std::uint32_t>(Seed) * 214013u + 2531011u;
@@ -20,6 +22,8 @@ int ZubRandom::Range(int max) {
     return NextInt() % max;
 }
 
-float ZubRandom::Rangef() { return static_cast<float>(NextInt()) * (1.0f / 32767.0f); }
+float ZubRandom::Rangef() {
+    return static_cast<float>(NextInt()) * (1.0f / 32767.0f);
+}
 
 } // namespace zub
