@@ -1,0 +1,49 @@
+#include "foundation/Clock.h"
+
+#include "foundation/Errors.h"
+
+#include <gtest/gtest.h>
+
+using namespace zub;
+
+namespace {
+
+TEST(Clock, GameTimeIsScaledAndStandsStillWithinAFrame) {
+    StepClock clock;
+    clock.Step(0.5);
+    clock.SetTimeScale(2);
+    EXPECT_DOUBLE_EQ(clock.Time(), 0.5);
+    clock.Step(0.25);
+    EXPECT_DOUBLE_EQ(clock.Time(), 1);
+    EXPECT_DOUBLE_EQ(clock.FrameTime(), 0.5);
+    EXPECT_DOUBLE_EQ(clock.RealTime(), 0.75);
+    EXPECT_EQ(clock.Frame(), 2);
+    EXPECT_EQ(clock.UtcNow().ToText(), "01/01/2024 12:00:00");
+    clock.Step(1);
+    EXPECT_EQ(clock.UtcNow().ToText(), "01/01/2024 12:00:01");
+}
+
+TEST(Clock, NoTwoStampsAreTheSame) {
+    for (bool isStepped : {false, true}) {
+        std::unique_ptr<StepClock> replacement = isStepped ? std::make_unique<StepClock>() : nullptr;
+        const Clock& clock = Clock::Current();
+        DateTime last = clock.UtcNow();
+        for (int i = 0; i < 10'000; ++i) {
+            DateTime next = clock.UtcNow();
+            ASSERT_GT(next, last);
+            last = next;
+        }
+    }
+}
+
+TEST(DateTime, KeepsItsTextForm) {
+    for (const char* text : {"12/31/2024 23:05:00", "02/29/2000 00:00:59", "01/01/0001 00:00:00"})
+        EXPECT_EQ(DateTime::Parse(text).ToText(), text);
+    EXPECT_EQ(DateTime::Of(1970, 1, 1).Ticks, 621'355'968'000'000'000);
+    EXPECT_EQ(DateTime::Of(2024, 3, 1, 5).AddDays(-1).Midnight(), DateTime::Of(2024, 2, 29));
+    for (const char* text : {"", "12/31/2024", "13/01/2024 00:00:00", "02/30/2024 00:00:00",
+                             "1/2/2024 3:4:5 PM", "01/01/2024 24:00:00", "-1/01/2024 00:00:00"})
+        EXPECT_THROW(DateTime::Parse(text), FormatError) << text;
+}
+
+} // namespace
