@@ -1,0 +1,21 @@
+#include "foundation/Members.h"
+
+#include "foundation/Errors.h"
+#include "foundation/Text.h"
+
+namespace zub {
+
+const Member* MemberTable::Find(std::string_view name) const {
+    for (const MemberTable* table = this; table; table = table->Base)
+        for (const Member& member : table->Members)
+            if (EqualsIgnoreCase(member.Name, name)) return &member;
+    return nullptr;
+}
+
+void SetMember(Bindable& object, std::string_view name, std::string_view text) {
+    const Member* member = object.GetMembers().Find(name);
+    if (!member) throw KeyNotFoundError("There is no member " + std::string(name));
+    member->Type->Parse(member->Address(object), text);
+}
+
+} // namespace zub
