@@ -157,7 +157,7 @@ TEST_F(PrefsTest, FlagsDifferInWhatTheyTakeForTrue) {
 TEST_F(PrefsTest, CleanFlagsLeaveNoEntryWhenOff) {
     CleanBoolPrefBackedVar flag("isDev");
     int changes = 0;
-    flag.ValueChanged.push_back([&] { ++changes; });
+    flag.ValueChanged.Subscribe([&] { ++changes; });
     flag.SetValue(true);
     EXPECT_TRUE(flag.Value());
     EXPECT_EQ(Settings::Plain().GetText("isDev"), "true");
