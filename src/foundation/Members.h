@@ -15,13 +15,16 @@ struct Member {
     std::string_view Name;
     // How its values are read and written.
     const ValueType* Type = nullptr;
-    // Where the member lives in an object.
+    // Where the member lives in an object; with Set, where a new value is put together.
     void* (*Address)(Bindable&) = nullptr;
     // The attribute that feeds it in XML, when that differs from Name.
     std::string_view XmlName = {};
     bool IsRequired = false;
-    // For members that need more than a store: called with a value of Type instead of writing to Address.
+    // For members that need more than a store: called with the new value once it is complete.
     void (*Set)(Bindable&, const void* value) = nullptr;
+    // Gives the member of one object the value that another object of the same class has; null when there is
+    // nothing to copy.
+    void (*Copy)(Bindable& to, const Bindable& from) = nullptr;
 
     std::string_view AttributeName() const { return XmlName.empty() ? Name : XmlName; }
 };
@@ -47,6 +50,17 @@ public:
 // Stores a text in the member of that name, converted to the member's type. Throws a KeyNotFoundError when
 // the class has no such member, or the conversion's error.
 void SetMember(Bindable& object, std::string_view name, std::string_view text);
+void SetMember(Bindable& object, const Member& member, std::string_view text);
+
+// Copies all members that can be copied, base classes included, between objects of one class.
+void CopyMembers(Bindable& to, const Bindable& from);
+
+// How one value is copied along with its object. Types that mean something else in the copy, such as references
+// into the copied whole, have an overload of their own in their namespace.
+template <class Value>
+void CopyValue(Value& to, const Value& from) {
+    to = from;
+}
 
 // The table row of a plain data member: `Field<&Buff::Offense>("Offense")`.
 template <auto Pointer>
@@ -56,11 +70,16 @@ template <class Class, class Value, Value Class::*Pointer>
 struct FieldOf<Pointer> {
     static void* Address(Bindable& object) { return &(static_cast<Class&>(object).*Pointer); }
     static const ValueType& Type() { return TypeOf<Value>(); }
+    static void Copy(Bindable& to, const Bindable& from) {
+        CopyValue(static_cast<Class&>(to).*Pointer, static_cast<const Class&>(from).*Pointer);
+    }
 };
 
 template <auto Pointer>
 Member Field(std::string_view name, std::string_view xmlName = {}) {
-    return {name, &FieldOf<Pointer>::Type(), &FieldOf<Pointer>::Address, xmlName};
+    Member member{name, &FieldOf<Pointer>::Type(), &FieldOf<Pointer>::Address, xmlName};
+    member.Copy = &FieldOf<Pointer>::Copy;
+    return member;
 }
 
 } // namespace zub
