@@ -13,6 +13,8 @@ constexpr int rateWhenNoneIsSaved = 30;
 
 } // namespace
 
+const zub::MemberTable QueltPlayerPrefs::Members{"QueltPlayerPrefs", &Component::Members};
+
 void QueltPlayerPrefs::SetFrameRate(int fr) {
     bool isSavedRate = fr == zub::FramePace::DefaultRate;
     int rate = isSavedRate ? zub::Settings::Plain().GetInt(frameRateKey, rateWhenNoneIsSaved) : fr;

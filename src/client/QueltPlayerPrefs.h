@@ -1,12 +1,16 @@
 #pragma once
 
 #include "client/PlayerOption.h"
+#include "client/SingletonAsComponent.h"
 
 namespace quelt {
 
 // The user options: `if (QueltPlayerPrefs::Tips.Value()) ...`, `QueltPlayerPrefs::Tips.SetValue(false)`.
-class QueltPlayerPrefs {
+class QueltPlayerPrefs : public SingletonAsComponent<QueltPlayerPrefs> {
 public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
     static inline const PlayerOption<bool> StackCards{"Settings.StackCards2", false};
     static inline const PlayerOption<bool> UseFoilCards{"Settings.UseFoilCards", false};
     static inline const PlayerOption<bool> UseBatteryLevel{"Settings.UseBatteryLevel", false};
