@@ -6,8 +6,8 @@
 #include <utility>
 #include <vector>
 
-// All ways to pick so many things of a list, in lexicographic order of their places. Each is made when asked for:
-// `for (const auto& picked : Combinations::Combination(cards, 3))`.
+// All ways to pick so many things of a list, in lexicographic order of their places. Each is made when asked
+// for: `for (const auto& picked : Combinations::Combination(cards, 3))`.
 namespace zub::Combinations {
 
 // Walks the picks of m of the places 0 to n - 1.

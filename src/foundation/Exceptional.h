@@ -20,7 +20,9 @@ public:
 
     static Exceptional With(T value) { return Exceptional(std::move(value)); }
     static Exceptional Raise(std::exception_ptr exception) { return Exceptional(T{}, std::move(exception)); }
-    static Exceptional Raise(const std::string& message) { return Raise(std::make_exception_ptr(Error(message))); }
+    static Exceptional Raise(const std::string& message) {
+        return Raise(std::make_exception_ptr(Error(message)));
+    }
     static Exceptional Uninitialized() { return Raise("Uninitialized Exceptional"); }
     // The function's result, or what it throws. Nothing else here catches.
     template <class Function>

@@ -28,7 +28,8 @@ NumberPattern readPattern(std::string_view format) {
     if (format.find_first_not_of("0#,.") != std::string_view::npos) unknownFormat(format);
     const std::size_t point = std::min(format.find('.'), format.size());
     const std::string_view whole = format.substr(0, point), decimals = format.substr(point);
-    return {static_cast<int>(std::ranges::count(whole, '0')), static_cast<int>(std::ranges::count(decimals, '0')),
+    return {static_cast<int>(std::ranges::count(whole, '0')),
+            static_cast<int>(std::ranges::count(decimals, '0')),
             static_cast<int>(decimals.size()) - (decimals.empty() ? 0 : 1), whole.find(',') != whole.npos};
 }
 
@@ -65,8 +66,10 @@ std::string applyPattern(std::string digits, const NumberPattern& pattern) {
     roundDigits(whole, decimals, pattern.MaxDecimals);
 
     whole.erase(0, std::min(whole.find_first_not_of('0'), whole.size()));
-    if (static_cast<int>(whole.size()) < pattern.MinWhole) whole.insert(0, pattern.MinWhole - whole.size(), '0');
-    while (static_cast<int>(decimals.size()) > pattern.MinDecimals && decimals.back() == '0') decimals.pop_back();
+    if (static_cast<int>(whole.size()) < pattern.MinWhole)
+        whole.insert(0, pattern.MinWhole - whole.size(), '0');
+    while (static_cast<int>(decimals.size()) > pattern.MinDecimals && decimals.back() == '0')
+        decimals.pop_back();
     if (static_cast<int>(decimals.size()) < pattern.MinDecimals) decimals.resize(pattern.MinDecimals, '0');
     if (pattern.IsGrouped)
         for (int at = static_cast<int>(whole.size()) - 3; at > 0; at -= 3) whole.insert(at, 1, ',');
@@ -94,14 +97,17 @@ std::string formatFraction(Number value, std::string_view format) {
 
 } // namespace
 
-std::string FormatNumber(double value, std::string_view format) { return formatFraction(value, format); }
+std::string FormatNumber(double value, std::string_view format) {
+    return formatFraction(value, format);
+}
 
 std::string FormatNumber(std::int64_t value, std::string_view format) {
     if (format.empty()) return std::to_string(value);
     if (format[0] == 'X' || format[0] == 'x') {
         // Negative numbers that fit show the 32 bits that they are stored in.
         const bool fits = value == static_cast<std::int32_t>(value);
-        return hexadecimal(fits ? static_cast<std::uint32_t>(value) : static_cast<std::uint64_t>(value), format);
+        return hexadecimal(fits ? static_cast<std::uint32_t>(value) : static_cast<std::uint64_t>(value),
+                           format);
     }
     return applyPattern(std::to_string(value), patternOf(format));
 }

@@ -10,9 +10,9 @@
 
 namespace zub {
 
-// A list that never changes: every operation gives the changed list and leaves this one as it was. Copies share
-// their elements and may be used from several threads. `list = std::move(list).Add(x)` reuses the memory when
-// nobody else holds the list.
+// A list that never changes: every operation gives the changed list and leaves this one as it was. Copies
+// share their elements and may be used from several threads. `list = std::move(list).Add(x)` reuses the
+// memory when nobody else holds the list.
 template <class T>
 class ImmutableList {
 public:

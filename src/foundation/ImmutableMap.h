@@ -10,9 +10,9 @@
 
 namespace zub {
 
-// A small map that never changes: every operation gives the changed map and leaves this one as it was. Entries
-// keep the order in which their keys came. Lookups walk the entries, which is the quickest way for the hundred or
-// so that a game has.
+// A small map that never changes: every operation gives the changed map and leaves this one as it was.
+// Entries keep the order in which their keys came. Lookups walk the entries, which is the quickest way for
+// the hundred or so that a game has.
 template <class Key, class T>
 class ImmutableMap {
 public:
@@ -35,7 +35,9 @@ public:
     }
 
     // A new key comes last, a known one keeps its place.
-    ImmutableMap SetItem(const Key& key, T value) const& { return ImmutableMap(*this).SetItem(key, std::move(value)); }
+    ImmutableMap SetItem(const Key& key, T value) const& {
+        return ImmutableMap(*this).SetItem(key, std::move(value));
+    }
     ImmutableMap SetItem(const Key& key, T value) && {
         const auto index = Locate(key) - begin();
         std::vector<Entry>& entries = entries_.Edit();

@@ -18,7 +18,11 @@ int ImmutableRandom::toint(std::int64_t seed) {
     return static_cast<int>(std::abs(seed >> 32) & INT32_MAX);
 }
 
-void ImmutableRandom::ThrowBadMax(int max) { throw ArgumentError(Format("max={0}", max)); }
-void ImmutableRandom::ThrowBadRange(int min, int max) { throw ArgumentError(Format("Min={0} Max={1}", min, max)); }
+void ImmutableRandom::ThrowBadMax(int max) {
+    throw ArgumentError(Format("max={0}", max));
+}
+void ImmutableRandom::ThrowBadRange(int min, int max) {
+    throw ArgumentError(Format("Min={0} Max={1}", min, max));
+}
 
 } // namespace zub

@@ -8,8 +8,8 @@
 
 namespace zub {
 
-// A generator that never changes: a draw hands its value to the callback and returns the generator for the next
-// draw. For picks that only this player sees; games use ZubRandom.
+// A generator that never changes: a draw hands its value to the callback and returns the generator for the
+// next draw. For picks that only this player sees; games use ZubRandom.
 class ImmutableRandom {
 public:
     // Seeded from the clock.
@@ -64,7 +64,8 @@ ImmutableRandom Shuffle(const ImmutableRandom& random, const std::vector<T>& lis
     std::vector<T> shuffled = list;
     std::int64_t seed = random.Seed;
     for (int i = 0; i < count - 1; ++i)
-        seed = ImmutableRandom(seed).NextInt(i, count, [&](int j) { std::swap(shuffled[i], shuffled[j]); }).Seed;
+        seed =
+            ImmutableRandom(seed).NextInt(i, count, [&](int j) { std::swap(shuffled[i], shuffled[j]); }).Seed;
     callback(std::as_const(shuffled));
     return ImmutableRandom(seed);
 }

@@ -12,8 +12,8 @@
 // Operations on lists whose ties and draws are fixed, so that every machine gets the same result.
 namespace zub {
 
-// Shuffles in place and returns the list. The draws are part of what the game server relies on: from the end of
-// the list, one for every element but the first.
+// Shuffles in place and returns the list. The draws are part of what the game server relies on: from the end
+// of the list, one for every element but the first.
 template <class List>
 List& ShuffleList(List& list, ZubRandom& random) {
     using std::swap;
