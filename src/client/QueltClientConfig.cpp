@@ -5,9 +5,7 @@
 #include "foundation/Configuration.h"
 #include "foundation/Errors.h"
 #include "foundation/FramePace.h"
-#include "foundation/Text.h"
 
-#include <fmt/format.h>
 #include <sstream>
 
 namespace quelt {
@@ -73,9 +71,13 @@ zub::Aes128Key QueltClientConfig::networkKey() {
 }
 
 std::string QueltClientConfig::GameCurrencyText(std::int64_t amount) {
-    std::string text = std::to_string(amount);
-    std::size_t first = amount < 0 ? 1 : 0;
-    for (std::size_t end = text.size(); end > first + 3; end -= 3) text.insert(end - 3, ",");
+    std::string digits = std::to_string(amount);
+    std::string text;
+    for (std::size_t i = 0; i < digits.size(); ++i) {
+        bool isFirstDigit = text.empty() || text == "-";
+        if (!isFirstDigit && (digits.size() - i) % 3 == 0) text += ',';
+        text += digits[i];
+    }
     return text;
 }
 
