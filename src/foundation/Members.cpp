@@ -30,4 +30,19 @@ void CopyMembers(Bindable& to, const Bindable& from) {
             if (member.Copy) member.Copy(to, from);
 }
 
+ValueType RecordType(Bindable& (*nextRecord)(void* value)) {
+    return {"record",
+            [](void*, std::string_view text) {
+                throw FormatError("A record has no text form: " + std::string(text));
+            },
+            [](const void*) -> std::string { return "record"; },
+            [](void*, const nlohmann::ordered_json&) {
+                throw FormatError("A record cannot be read from JSON here");
+            },
+            [](const void*, nlohmann::ordered_json&) {
+                throw FormatError("A record cannot be written as JSON here");
+            },
+            nextRecord};
+}
+
 } // namespace zub

@@ -2,8 +2,10 @@
 
 #include "foundation/ValueTypes.h"
 
+#include <concepts>
 #include <span>
 #include <string_view>
+#include <vector>
 
 namespace zub {
 
@@ -55,11 +57,38 @@ void SetMember(Bindable& object, const Member& member, std::string_view text);
 // Copies all members that can be copied, base classes included, between objects of one class.
 void CopyMembers(Bindable& to, const Bindable& from);
 
-// How one value is copied along with its object. Types that mean something else in the copy, such as references
-// into the copied whole, have an overload of their own in their namespace.
+// The type of records, whose text and JSON forms are refused.
+ValueType RecordType(Bindable& (*nextRecord)(void* value));
+
+// How one value is copied along with its object. Types that mean something else in the copy, such as
+// references into the copied whole, have an overload of their own in their namespace.
 template <class Value>
 void CopyValue(Value& to, const Value& from) {
     to = from;
+}
+
+// Records: plain structures with members of their own, as members of others or in lists.
+template <std::derived_from<Bindable> Record>
+void CopyValue(Record& to, const Record& from) {
+    CopyMembers(to, from);
+}
+template <std::derived_from<Bindable> Record>
+void CopyValue(std::vector<Record>& to, const std::vector<Record>& from) {
+    to = from;
+    for (std::size_t i = 0; i < from.size(); ++i) CopyMembers(to[i], from[i]);
+}
+
+template <std::derived_from<Bindable> Record>
+const ValueType& ValueTypeOf(Record*) {
+    static const ValueType type =
+        RecordType([](void* value) -> Bindable& { return *static_cast<Record*>(value); });
+    return type;
+}
+template <std::derived_from<Bindable> Record>
+const ValueType& ValueTypeOf(std::vector<Record>*) {
+    static const ValueType type = RecordType(
+        [](void* value) -> Bindable& { return static_cast<std::vector<Record>*>(value)->emplace_back(); });
+    return type;
 }
 
 // The table row of a plain data member: `Field<&Buff::Offense>("Offense")`.
