@@ -44,11 +44,15 @@ public:
     virtual const MemberTable& GetMembers() const = 0;
 };
 
+// Stores a text in the member of that name, converted to the member's type. Throws a KeyNotFoundError when
+// the class has no such member, or the conversion's error.
+void SetMember(Bindable& object, std::string_view name, std::string_view text);
+
 // The table row of a plain data member: `Field<&Buff::Offense>("Offense")`.
 template <auto Pointer>
 struct FieldOf;
 
-template <class Class, class Value, Value Class::* Pointer>
+template <class Class, class Value, Value Class::*Pointer>
 struct FieldOf<Pointer> {
     static void* Address(Bindable& object) { return &(static_cast<Class&>(object).*Pointer); }
     static const ValueType& Type() { return TypeOf<Value>(); }
