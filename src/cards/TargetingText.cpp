@@ -2,9 +2,9 @@
 #include "engine/effects/TargetSelector.h"
 #include "foundation/Errors.h"
 #include "foundation/XmlExtensions.h"
+#include "foundation/Text.h"
 
 #include <algorithm>
-#include <cctype>
 #include <pugixml.hpp>
 
 // The reader of the targeting language: "players.locations.filters" with orders and counts, and its XML form.
@@ -23,12 +23,6 @@ Texts split(std::string_view text, std::string_view separators) {
         if (end == std::string_view::npos) return pieces;
         start = end + 1;
     }
-}
-
-std::string lowerCase(std::string_view text) {
-    std::string lower(text);
-    std::ranges::transform(lower, lower.begin(), [](unsigned char c) { return std::tolower(c); });
-    return lower;
 }
 
 const std::string& piece(const Texts& pieces, std::size_t index) {
@@ -67,7 +61,7 @@ CardFilters cardFilters(std::string_view segment) {
 void readOrder(TargetSelector& selector, const std::string& argument) {
     const Texts parts = split(argument, ":");
     selector.OrderBy = parts[0];
-    if (parts.size() > 1) selector.Desc = lowerCase(parts[1]) == "desc";
+    if (parts.size() > 1) selector.Desc = zub::ToLower(parts[1]) == "desc";
 }
 
 // Everything from the locations on.
@@ -77,7 +71,7 @@ void readCards(TargetSelector& selector, const Texts& segments,
     entry->Player = std::move(players);
     entry->Loc = words<CardLocation>(piece(segments, 1));
     for (std::size_t i = 2; i < segments.size(); ++i) {
-        const std::string lower = lowerCase(segments[i]);
+        const std::string lower = zub::ToLower(segments[i]);
         if (lower.starts_with("orderby"))
             readOrder(selector, piece(split(segments[i], "()"), 1));
         else if (lower.starts_with("take"))
@@ -150,7 +144,7 @@ void fill(zub::Bindable& filter, std::span<const FilterArgument> kinds, std::str
         zub::SetMember(filter, kind->Member, piece(parts, 1));
         break;
     case Argument::Threshold: {
-        const auto threshold = std::ranges::find(operators, lowerCase(parts[0]), &MemberName::Written);
+        const auto threshold = std::ranges::find(operators, zub::ToLower(parts[0]), &MemberName::Written);
         if (threshold != std::end(operators)) zub::SetMember(filter, threshold->Member, piece(parts, 1));
         break;
     }

@@ -36,27 +36,41 @@ using EnumNames = std::span<const EnumName>;
 std::string EnumText(EnumNames names, int value);
 // The value of a name: letter case counts, blanks around it do not. Throws a FormatError.
 int ParseEnum(EnumNames names, std::string_view text);
+// The same in any letter case; an exact match goes first.
+int ParseEnumIgnoreCase(EnumNames names, std::string_view text);
 
 template <class Enum>
 std::string ToText(Enum value) {
     return EnumText(NamesOf(value), static_cast<int>(value));
 }
 
-// The type object of T, one for the whole program. Defined for texts, optional texts, flags, 32- and 64-bit integers, float, double,
-// enumerations with names, and lists of texts, integers, floats and enumeration values.
+// The type object of T, one for the whole program. Defined for texts, optional texts, flags, 32- and 64-bit
+// integers, float, double, enumerations with names, and lists of texts, integers, floats and enumeration
+// values. Any other type can have a function `const ValueType& ValueTypeOf(TheType*)` beside it, found
+// through its argument.
 template <class T>
 const ValueType& TypeOf();
 
-template <> const ValueType& TypeOf<std::string>();
-template <> const ValueType& TypeOf<std::optional<std::string>>();
-template <> const ValueType& TypeOf<bool>();
-template <> const ValueType& TypeOf<std::int32_t>();
-template <> const ValueType& TypeOf<std::int64_t>();
-template <> const ValueType& TypeOf<float>();
-template <> const ValueType& TypeOf<double>();
-template <> const ValueType& TypeOf<std::vector<std::string>>();
-template <> const ValueType& TypeOf<std::vector<std::int32_t>>();
-template <> const ValueType& TypeOf<std::vector<float>>();
+template <>
+const ValueType& TypeOf<std::string>();
+template <>
+const ValueType& TypeOf<std::optional<std::string>>();
+template <>
+const ValueType& TypeOf<bool>();
+template <>
+const ValueType& TypeOf<std::int32_t>();
+template <>
+const ValueType& TypeOf<std::int64_t>();
+template <>
+const ValueType& TypeOf<float>();
+template <>
+const ValueType& TypeOf<double>();
+template <>
+const ValueType& TypeOf<std::vector<std::string>>();
+template <>
+const ValueType& TypeOf<std::vector<std::int32_t>>();
+template <>
+const ValueType& TypeOf<std::vector<float>>();
 
 namespace detail {
 
@@ -90,7 +104,8 @@ const ValueType& EnumType() {
 template <class Enum>
 std::vector<int> Numbers(const void* list) {
     std::vector<int> numbers;
-    for (Enum value : *static_cast<const std::vector<Enum>*>(list)) numbers.push_back(static_cast<int>(value));
+    for (Enum value : *static_cast<const std::vector<Enum>*>(list))
+        numbers.push_back(static_cast<int>(value));
     return numbers;
 }
 
@@ -126,7 +141,9 @@ const ValueType& EnumListType() {
 
 template <class T>
 const ValueType& TypeOf() {
-    if constexpr (std::is_enum_v<T>)
+    if constexpr (requires(T * none) { ValueTypeOf(none); })
+        return ValueTypeOf(static_cast<T*>(nullptr));
+    else if constexpr (std::is_enum_v<T>)
         return detail::EnumType<T>();
     else
         return detail::EnumListType<typename T::value_type>();

@@ -5,9 +5,9 @@
 #include "engine/GameState.h"
 #include "foundation/Errors.h"
 #include "foundation/Logging.h"
+#include "foundation/Text.h"
 
 #include <algorithm>
-#include <cctype>
 #include <charconv>
 #include <fmt/core.h>
 
@@ -30,12 +30,6 @@ const GameCard& cardOf(const CardProcessRequest& request) {
 
 const GamePlayer& playerOf(const GameState& state, TargetSelectorPlayerEnum word) {
     return GameState_TargetSelectorPlayer::GetPlayer(state, word);
-}
-
-std::string lowerCase(std::string_view text) {
-    std::string lower(text);
-    std::ranges::transform(lower, lower.begin(), [](unsigned char c) { return std::tolower(c); });
-    return lower;
 }
 
 struct OrCondition : Condition {
@@ -280,7 +274,7 @@ private:
         if (error == std::errc() && end == text.data() + text.size()) return number;
 
         const std::size_t point = text.find('.');
-        const std::string word = lowerCase(text.substr(0, point));
+        const std::string word = zub::ToLower(text.substr(0, point));
         const std::string property = point == std::string::npos ? std::string() : text.substr(point + 1);
         const GamePlayer* player = word == "initiative" ? &state.InitiativePlayer()
                                    : word == "next"     ? &state.NextPlayer()
