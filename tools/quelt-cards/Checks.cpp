@@ -23,8 +23,9 @@ using Names = std::set<std::string, std::less<>>;
 const Names rarities = {"common", "uncommon", "rare", "legendary"};
 const Names textIcons = {"expend", "a", "offense", "defense", "0", "1", "good", "evil", "sage", "wild"};
 // How computer players can judge a target.
-const Names judgements = {"Banish", "BanishDiscard", "Board",   "BreakCombat", "Buff",    "Damage",   "Discard",
-                          "Erase",  "Player",        "PutToPlay", "Recover",   "Recycle", "Transform"};
+const Names judgements = {"Banish",  "BanishDiscard", "Board",    "BreakCombat", "Buff",
+                          "Damage",  "Discard",       "Erase",    "Player",      "PutToPlay",
+                          "Recover", "Recycle",       "Transform"};
 
 bool isProperty(std::string_view name) {
     return CardProperties::Find(name) != PropertyId::Unknown;
@@ -33,7 +34,8 @@ bool isProperty(std::string_view name) {
 // Walks a definition and asks the rules for every element and attribute in it.
 class DefinitionCheck {
 public:
-    DefinitionCheck(const Names& cardIds, const Names& selectorIds, std::function<void(const std::string&)> report)
+    DefinitionCheck(const Names& cardIds, const Names& selectorIds,
+                    std::function<void(const std::string&)> report)
         : cardIds_(cardIds), selectorIds_(selectorIds), report_(std::move(report)) {}
 
     void Card(const pugi::xml_node& card) {
@@ -44,12 +46,14 @@ public:
     }
 
     void Conditions(const pugi::xml_node& parent) {
-        for (const pugi::xml_node& condition : zub::XmlExtensions::GetElements(parent)) checkCondition(condition);
+        for (const pugi::xml_node& condition : zub::XmlExtensions::GetElements(parent))
+            checkCondition(condition);
     }
 
     void Selector(const pugi::xml_node& selector) {
         checkMembers(std::make_shared<TargetSelector>(), selector, {"ref", "id"});
-        if (const std::string id = selector.attribute("ref").value(); !id.empty() && !selectorIds_.contains(id))
+        if (const std::string id = selector.attribute("ref").value();
+            !id.empty() && !selectorIds_.contains(id))
             report_("there is no shared selector '" + id + "'");
         checkSelectorTexts(selector);
         for (const pugi::xml_node& cards : selector.children("Cards")) {
@@ -79,7 +83,8 @@ private:
         attempt(element, [&] { checkMembers(make(), element, others); });
     }
 
-    // Every attribute has to name a member, and its value has to be one. `others` are read by the card loader.
+    // Every attribute has to name a member, and its value has to be one. `others` are read by the card
+    // loader.
     void checkMembers(const std::shared_ptr<zub::Bindable>& object, const pugi::xml_node& element,
                       const Names& others = {}) {
         for (const pugi::xml_attribute& attribute : element.attributes()) {
@@ -89,7 +94,8 @@ private:
             if (!member)
                 report_("<" + std::string(element.name()) + "> has no attribute \"" + name + "\"");
             else
-                attempt(element, [&] { zub::SetMember(*object, *member, std::string_view(attribute.value())); });
+                attempt(element,
+                        [&] { zub::SetMember(*object, *member, std::string_view(attribute.value())); });
             checkValue(name, attribute.value());
         }
     }
@@ -108,6 +114,8 @@ private:
         if (attribute == "Name" || attribute == "Names")
             for (std::string_view id : zub::Split(value, ','))
                 if (!cardIds_.contains(id)) report_("there is no card '" + std::string(id) + "'");
+        if (attribute == "Timing" && value == "Permanent")
+            report_("saved games forget what is permanent; use the timing TillRemoveFromPlay");
         if (attribute == "TokenType" && !cardIds_.contains(zub::ToLower(value) + "_token"))
             report_("there is no " + value + " token");
         if (attribute == "TargetEffectType" && !judgements.contains(value))
@@ -133,7 +141,8 @@ private:
             CardRepository::ParsePlayerTargetSelector(text, false);
         constexpr std::string_view label = "Property:";
         for (std::size_t at = text.find(label); at != std::string::npos; at = text.find(label, at + 1))
-            checkProperty(std::string_view(text).substr(at + label.size(), text.find(')', at) - at - label.size()));
+            checkProperty(
+                std::string_view(text).substr(at + label.size(), text.find(')', at) - at - label.size()));
     }
 
     void checkCondition(const pugi::xml_node& condition) {
@@ -172,12 +181,24 @@ private:
     void checkEffect(const pugi::xml_node& effect) {
         if (std::string_view(effect.name()) == "GeneratedEffect") return; // the script tells when it runs
         checkObject(effect, [&] { return Effect::GetInstance(effect.name()); });
+        if (effect.attribute("Time") && !isKeptInSavedGames(effect))
+            report_("saved games forget the delayed <" + std::string(effect.name()) + ">");
         Conditions(effect.child("Conditions"));
         if (const pugi::xml_node selector = effect.child("TargetSelector")) Selector(selector);
         for (const char* name : {"NextEffect", "FinalEffect"})
             if (const pugi::xml_node next = effect.child(name).first_child()) checkEffect(next);
         for (const char* name : {"Choices", "Powers"})
             for (const pugi::xml_node& step : effect.child(name).children()) checkPowerEffect(step);
+    }
+
+    // A saved game knows these delayed effects only.
+    static bool isKeptInSavedGames(const pugi::xml_node& effect) {
+        const std::string_view name = effect.name(),
+                               delayed = effect.child("FinalEffect").first_child().name();
+        const std::string_view card = effect.root().first_child().attribute("Name").value();
+        if (name == "DiscardCardEffect") return card == "Psionic Assault";
+        return name == "SelectorEffect" && (delayed == "MoveCardEffect" || delayed == "TargetedSeqEffect" ||
+                                            delayed == "BreakTargetChampionEffect");
     }
 
     const Names& cardIds_;
@@ -209,15 +230,20 @@ void CheckCards(const Cards& cards, const std::filesystem::path& refs, Problems&
 
     Names cardIds;
     for (const auto& card : cards)
-        if (!cardIds.insert(card->Id).second) problems.Add(card->Sheet, "there are two cards '" + card->Id + "'");
+        if (!cardIds.insert(card->Id).second)
+            problems.Add(card->Sheet, "there are two cards '" + card->Id + "'");
 
-    DefinitionCheck sharedCheck(cardIds, selectorIds, [&](const std::string& what) { problems.Add("refs", what); });
+    DefinitionCheck sharedCheck(cardIds, selectorIds,
+                                [&](const std::string& what) { problems.Add("refs", what); });
     for (const pugi::xml_node& selector : shared.document_element().children("TargetSelector"))
         sharedCheck.Selector(selector);
-    for (const pugi::xml_node& advice : shared.document_element().children("Mod")) sharedCheck.Conditions(advice);
+    for (const pugi::xml_node& advice : shared.document_element().children("Mod"))
+        sharedCheck.Conditions(advice);
 
     for (const auto& card : cards) {
-        const auto report = [&](const std::string& what) { problems.Add(card->Sheet + " " + card->Name, what); };
+        const auto report = [&](const std::string& what) {
+            problems.Add(card->Sheet + " " + card->Name, what);
+        };
         if (card->Name.empty()) report("the card has no name");
         if (card->Name.find('.') != std::string::npos) report("a card name has no full stop");
         if (!rarities.contains(card->Rarity)) report("there is no rarity '" + card->Rarity + "'");
