@@ -1,10 +1,9 @@
 // What players do: cards, powers, attacks, blocks, answers to waiting effects.
 #include "engine/effects/Ability.h"
+#include "engine/effects/CompositeEffects.h"
 #include "engine/effects/EffectContext.h"
 #include "engine/effects/EffectsExtension.h"
-#include "engine/effects/MoveCardEffect.h"
-#include "engine/effects/SelectorEffect.h"
-#include "engine/effects/TargetSelector.h"
+#include "engine/effects/MovementEffects.h"
 #include "engine/GameContext.h"
 #include "engine/QueltLogger.h"
 
@@ -65,10 +64,7 @@ EffectPtr makeDiscardPlayed() {
     move->Loc = CardLocation::Discard;
     move->Player = TargetSelectorPlayerEnum::Controller;
     move->Reason = MoveCardReason::Discard;
-    const auto discard = std::make_shared<SelectorEffect>();
-    discard->TargetSelector = TargetSelector::Self();
-    discard->FinalEffect = move;
-    return discard;
+    return std::make_shared<SelectorEffect>(move, TargetSelector::Self());
 }
 
 void castEvent(GameContext& context, const GameCard& card, const EffectInputs& inputs) {

@@ -1,8 +1,8 @@
 // The phases of a turn outside combat.
 #include "engine/effects/Ability.h"
-#include "engine/effects/DiscardCardEffect.h"
 #include "engine/effects/EffectContext.h"
 #include "engine/effects/EffectsExtension.h"
+#include "engine/effects/MovementEffects.h"
 #include "engine/Phases.h"
 
 #include <algorithm>

@@ -1,7 +1,11 @@
 #include "engine/effects/AssignDamageEffect.h"
 #include "engine/effects/ChoiceEffect.h"
+#include "engine/effects/CompositeEffects.h"
+#include "engine/effects/DamageEffects.h"
+#include "engine/effects/MovementEffects.h"
 #include "engine/effects/Mulligan.h"
-#include "engine/effects/TargetedEffect.h"
+#include "engine/effects/SingleCardEffects.h"
+#include "engine/effects/StandingEffects.h"
 #include "foundation/Errors.h"
 
 #include <algorithm>
@@ -23,11 +27,40 @@ std::shared_ptr<Effect> make() {
 
 // Every effect that card definitions can name.
 constexpr EffectKind effectKinds[] = {
+    {"AddCounterEffect", make<AddCounterEffect>},
     {"AssignDamageEffect", make<AssignDamageEffect>},
+    {"BanishTargetEffect", make<BanishTargetEffect>},
+    {"BreakTargetChampionEffect", make<BreakTargetChampionEffect>},
+    {"Buff", make<Buff>},
+    {"BuffEffect", make<BuffEffect>},
     {"ChoiceEffect", make<ChoiceEffect>},
+    {"DealDamageToTargetEffect", make<DealDamageToTargetEffect>},
+    {"DiscardCardEffect", make<DiscardCardEffect>},
+    {"DrawCardsEffect", make<DrawCardsEffect>},
     {"EmptyEffect", make<EmptyEffect>},
+    {"GainGoldEffect", make<GainGoldEffect>},
+    {"GainHealthEffect", make<GainHealthEffect>},
+    {"Grant", make<Grant>},
+    {"GrantEffect", make<GrantEffect>},
+    {"LocationRestrictedTargetedEffect", make<LocationRestrictedTargetedEffect>},
+    {"LoseHealthForTargetEffect", make<LoseHealthForTargetEffect>},
+    {"Loyalty2Effect", make<Loyalty2Effect>},
+    {"LoyaltyEffect", make<LoyaltyEffect>},
+    {"LoyaltyXEffect", make<LoyaltyXEffect>},
+    {"MoveCardEffect", make<MoveCardEffect>},
     {"Mulligan", make<Mulligan>},
+    {"PlayerDrivenEffect", make<PlayerDrivenEffect>},
+    {"PositionTargetEffect", make<PositionTargetEffect>},
+    {"PullTriggerEffect", make<PullTriggerEffect>},
+    {"PutIntoPlayEffect", make<PutIntoPlayEffect>},
+    {"PutTokenIntoPlay", make<PutTokenIntoPlay>},
+    {"Recall", make<Recall>},
+    {"SelectorEffect", make<SelectorEffect>},
+    {"SequenceEffect", make<SequenceEffect>},
     {"TargetedEffect", make<TargetedEffect>},
+    {"TargetedSeqEffect", make<TargetedSeqEffect>},
+    {"TransformEffect", make<TransformEffect>},
+    {"WinGameEffect", make<WinGameEffect>},
 };
 
 } // namespace
