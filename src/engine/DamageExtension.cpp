@@ -62,9 +62,9 @@ DamageLogData describe(const GameCard& source, const DamageAssignment& assignmen
 void hitPlayer(GameContext& context, const DamageAssignment& assignment, std::vector<DamageLogData>& log) {
     const GameCard source = context.State.GetCard(assignment.SourceId);
     const int playerId = assignment.TargetId;
-    context.AddPlayerBuff(
-        PlayerDamageBuff(assignment.Damage, playerId, &source, BuffTiming::TillEndOfTurn));
-    context.DoTriggers(source, TriggerTime::DamagesAnOpponent); // its conditions see the health before the hit
+    context.AddPlayerBuff(PlayerDamageBuff(assignment.Damage, playerId, &source, BuffTiming::TillEndOfTurn));
+    context.DoTriggers(source,
+                       TriggerTime::DamagesAnOpponent); // its conditions see the health before the hit
     GamePlayer& player = context.State.EditPlayer(playerId);
     player.AddHealth(-assignment.Damage);
     if (context.RecordsActions) {
@@ -72,7 +72,8 @@ void hitPlayer(GameContext& context, const DamageAssignment& assignment, std::ve
         data.TargetName = player.Name();
         data.TargetHealth = player.Health;
     }
-    if (source.Is(context.State, PropertyId::Righteous)) QueueRighteousHeal(context, source, assignment.Damage);
+    if (source.Is(context.State, PropertyId::Righteous))
+        QueueRighteousHeal(context, source, assignment.Damage);
 }
 
 void dealPlayerDamage(GameContext& context, const std::string& uiEffectId, const Assignments& assignments) {
@@ -103,7 +104,8 @@ void hitCard(GameContext& context, const DamageAssignment& assignment, std::vect
     if (std::ranges::find(assignment.DamageType, DamageType::DeathTouch) != assignment.DamageType.end())
         context.AddCardProperty(CardProperties::Get(champion.Id, PropertyId::DeathTouched, false,
                                                     BuffTiming::TillEndOfCombat, nullptr));
-    if (source.Is(context.State, PropertyId::Righteous)) QueueRighteousHeal(context, source, assignment.Damage);
+    if (source.Is(context.State, PropertyId::Righteous))
+        QueueRighteousHeal(context, source, assignment.Damage);
 }
 
 void dealCardDamage(GameContext& context, const std::string& uiEffectId, const Assignments& assignments) {

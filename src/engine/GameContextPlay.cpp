@@ -71,7 +71,8 @@ void castEvent(GameContext& context, const GameCard& card, const EffectInputs& i
     static const EffectPtr discardPlayed = makeDiscardPlayed();
     const GameState& state = context.State;
     const EffectPtr& effect = card.Definition->MainEffect;
-    const TargetSelectorPlayerEnum who = effect ? effect->ExecutingPlayer : TargetSelectorPlayerEnum::Controller;
+    const TargetSelectorPlayerEnum who =
+        effect ? effect->ExecutingPlayer : TargetSelectorPlayerEnum::Controller;
     const int playerId =
         GameState_TargetSelectorPlayer::GetPlayer(state, who, &card, state.InitiativePlayerId()).PlayerId();
     context.MoveCard(card, CardLocation::SpellCast, MoveCardReason::Cast, false, false);
@@ -188,7 +189,8 @@ void GameContext::DeclareBlockers(const std::vector<int>& cardIds) {
     for (const GameCard& card : State.AllCards())
         if (card.IsCombatant(State) && card.ControllerId(State) == State.CurrentPlayerId())
             attackerIds.push_back(card.Id);
-    for (int id : attackerIds) mark(*this, State.GetCard(id), PropertyId::Blocked, BuffTiming::TillEndOfCombat);
+    for (int id : attackerIds)
+        mark(*this, State.GetCard(id), PropertyId::Blocked, BuffTiming::TillEndOfCombat);
     DoTriggers(State.GetCards([&](const GameCard& card) {
         return card.Location == CardLocation::InPlay && card.Is(State, PropertyId::Blocked);
     }),

@@ -36,10 +36,9 @@ std::shared_ptr<EffectContext> AssignDamageEffect::MakeContext(const EffectPtr& 
 const zub::MemberTable& AssignDamageEffect::GetMembers() const {
     using zub::Field;
     using Self = AssignDamageEffect;
-    static const zub::Member members[] = {Field<&Self::CanCancel>("CanCancel"),
-                                          Field<&Self::TargetEffectType>("TargetEffectType"),
-                                          Field<&Self::Sources>("Sources"),
-                                          Field<&Self::UiEffectId>("UiEffectId")};
+    static const zub::Member members[] = {
+        Field<&Self::CanCancel>("CanCancel"), Field<&Self::TargetEffectType>("TargetEffectType"),
+        Field<&Self::Sources>("Sources"), Field<&Self::UiEffectId>("UiEffectId")};
     static const zub::MemberTable table{"AssignDamageEffect", &Effect::GetMembers(), members};
     return table;
 }
@@ -87,7 +86,8 @@ std::vector<Fighter> targetsOf(const std::vector<DamageTarget>& targets, int tot
         rated.push_back({BreakCombatTargetValue(*card, state), {*card, defense, defense}});
     }
     std::ranges::stable_sort(rated, [&](const auto& a, const auto& b) {
-        const bool canBreakA = totalOffense >= a.second.Strength, canBreakB = totalOffense >= b.second.Strength;
+        const bool canBreakA = totalOffense >= a.second.Strength,
+                   canBreakB = totalOffense >= b.second.Strength;
         return canBreakA != canBreakB ? canBreakA : a.first > b.first;
     });
     std::vector<Fighter> fighters;
@@ -172,8 +172,8 @@ AssignDamageEffectContext::Proposal AssignDamageEffectContext::GetAssignments(co
         const auto first = std::ranges::find_if(
             sources, [](const Fighter& source) { return has(source.Types, DamageType::Breakthrough); });
         if (first != sources.end()) {
-            proposal.Assignments.push_back({first->Card.Id, player->Id, TargetType::Player, breakthrough,
-                                            {DamageType::Breakthrough}});
+            proposal.Assignments.push_back(
+                {first->Card.Id, player->Id, TargetType::Player, breakthrough, {DamageType::Breakthrough}});
             proposal.Auto = true;
         }
     }

@@ -2,6 +2,7 @@
 #include "engine/effects/ChoiceEffect.h"
 #include "engine/effects/CompositeEffects.h"
 #include "engine/effects/DamageEffects.h"
+#include "engine/effects/LuaEffects.h"
 #include "engine/effects/MovementEffects.h"
 #include "engine/effects/Mulligan.h"
 #include "engine/effects/SingleCardEffects.h"
@@ -25,7 +26,7 @@ std::shared_ptr<Effect> make() {
     return std::make_shared<Kind>();
 }
 
-// Every effect that card definitions can name.
+// The effects that any card definition can name.
 constexpr EffectKind effectKinds[] = {
     {"AddCounterEffect", make<AddCounterEffect>},
     {"AssignDamageEffect", make<AssignDamageEffect>},
@@ -58,6 +59,7 @@ constexpr EffectKind effectKinds[] = {
     {"SelectorEffect", make<SelectorEffect>},
     {"SequenceEffect", make<SequenceEffect>},
     {"TargetedEffect", make<TargetedEffect>},
+    {"TargetedLuaEffect", make<TargetedLuaEffect>},
     {"TargetedSeqEffect", make<TargetedSeqEffect>},
     {"TransformEffect", make<TransformEffect>},
     {"WinGameEffect", make<WinGameEffect>},
@@ -67,9 +69,9 @@ constexpr EffectKind effectKinds[] = {
 
 std::shared_ptr<Effect> Effect::GetInstance(std::string_view type) {
     const auto kind = std::ranges::find(effectKinds, type, &EffectKind::Name);
-    if (kind == std::end(effectKinds))
-        throw zub::ArgumentError(fmt::format("Can't find type {} of Effect", type));
-    return kind->Make();
+    if (kind != std::end(effectKinds)) return kind->Make();
+    if (std::shared_ptr<Effect> effect = MakeSingleCardEffect(type)) return effect;
+    throw zub::ArgumentError(fmt::format("Can't find type {} of Effect", type));
 }
 
 } // namespace QueltServerCore
