@@ -10,6 +10,10 @@
 #include <optional>
 #include <vector>
 
+namespace zub {
+class ZubLog;
+}
+
 namespace QueltServerCore {
 
 class ICardDatabaseV2;
@@ -42,10 +46,13 @@ public:
     }
     void RemoveAction(const ViewActionPtr& action);
     void ClearActions() { actions_.Clear(); }
-    void ShowPlayer(int playerId);                   // a SetPlayerAction with the short view
+    void ShowPlayer(int playerId); // a SetPlayerAction with the short view
+    // Cards that have left the game (tokens) are left out.
     void ShowCard(int cardId);                       // a SetCardsAction with its view
     void ShowCards(const std::vector<int>& cardIds); // one SetCardsAction with all, also when empty
     void InitUi();
+    // The log of the rules. A look ahead (RecordsActions false) should write nothing.
+    static zub::ZubLog& Logger();
 
     CardData GetCardData(int cardId) const;
     std::vector<CardData> GetCardsData(const std::vector<int>& cardIds) const;

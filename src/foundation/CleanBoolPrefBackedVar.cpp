@@ -15,7 +15,7 @@ void CleanBoolPrefBackedVar::SetValue(bool value) {
     else
         store.DeleteKey(key_);
     store.Save();
-    for (const auto& listener : std::vector(ValueChanged)) listener();
+    ValueChanged();
 }
 
 } // namespace zub

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <functional>
+#include "foundation/Signal.h"
+
 #include <string>
-#include <vector>
 
 namespace zub {
 
@@ -15,8 +15,8 @@ public:
     bool Value() const;
     void SetValue(bool value);
 
-    // Called in order after every write.
-    std::vector<std::function<void()>> ValueChanged;
+    // Raised after every write.
+    Signal<> ValueChanged;
 
 private:
     std::string key_;

@@ -76,6 +76,18 @@ void CopyValue(Value& to, const Value& from) {
     to = from;
 }
 
+// Records: plain structures with members of their own, as members of others or in lists.
+template <std::derived_from<Bindable> Record>
+void CopyValue(Record& to, const Record& from) {
+    to = from;
+    CopyMembers(to, from);
+}
+template <std::derived_from<Bindable> Record>
+void CopyValue(std::vector<Record>& to, const std::vector<Record>& from) {
+    to = from;
+    for (std::size_t i = 0; i < from.size(); ++i) CopyMembers(to[i], from[i]);
+}
+
 // The table row of a plain data member: `Field<&Buff::Offense>("Offense")`.
 template <auto Pointer>
 struct FieldOf;
@@ -121,7 +133,8 @@ const ValueType& ValueTypeOf(Record*) {
         },
         [](const void* record, nlohmann::ordered_json& json) {
             WriteMembers(*static_cast<const Record*>(record), json);
-        }};
+        },
+        [](void* record) -> Bindable& { return *static_cast<Record*>(record); }};
     return type;
 }
 
@@ -141,7 +154,8 @@ const ValueType& ValueTypeOf(std::vector<Record>*) {
             const List& records = *static_cast<const List*>(list);
             detail::WriteRecords(json, records.size(),
                                  [&](std::size_t i) -> const Bindable& { return records[i]; });
-        }};
+        },
+        [](void* list) -> Bindable& { return static_cast<List*>(list)->emplace_back(); }};
     return type;
 }
 

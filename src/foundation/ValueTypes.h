@@ -11,6 +11,8 @@
 
 namespace zub {
 
+class Bindable;
+
 // How the values of one C++ type are read from text and JSON and written back, without the caller knowing the
 // type. Values are passed by address.
 struct ValueType {
@@ -20,6 +22,8 @@ struct ValueType {
     std::string (*Print)(const void* value);
     void (*FromJson)(void* value, const nlohmann::ordered_json& json);
     void (*ToJson)(const void* value, nlohmann::ordered_json& json);
+    // Only for records and lists of records: the record to fill next.
+    Bindable& (*NextRecord)(void* value) = nullptr;
 };
 
 // One name of an enumeration.

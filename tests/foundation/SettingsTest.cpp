@@ -4,11 +4,11 @@
 #include "foundation/Prefs.h"
 #include "foundation/QueltPlayerPrefsUtils.h"
 #include "foundation/SettingsStores.h"
+#include "support/TemporaryFolder.h"
 
 #include <fstream>
 #include <gtest/gtest.h>
 #include <sstream>
-#include <sys/stat.h>
 
 using namespace zub;
 namespace fs = std::filesystem;
@@ -17,12 +17,6 @@ namespace {
 
 class StoresTest : public testing::Test {
 protected:
-    StoresTest() {
-        std::string name = (fs::temp_directory_path() / "quelt-settings-XXXXXX").string();
-        folder_ = mkdtemp(name.data());
-    }
-    ~StoresTest() override { fs::remove_all(folder_); }
-
     std::string AllBytes() const {
         std::ostringstream bytes;
         for (const auto& entry : fs::directory_iterator(folder_))
@@ -30,7 +24,8 @@ protected:
         return bytes.str();
     }
 
-    fs::path folder_;
+    TemporaryFolder temporary_;
+    fs::path folder_ = temporary_.Path();
 };
 
 TEST_F(StoresTest, BothKeepEveryKindOfValue) {
@@ -157,7 +152,7 @@ TEST_F(PrefsTest, FlagsDifferInWhatTheyTakeForTrue) {
 TEST_F(PrefsTest, CleanFlagsLeaveNoEntryWhenOff) {
     CleanBoolPrefBackedVar flag("isDev");
     int changes = 0;
-    flag.ValueChanged.push_back([&] { ++changes; });
+    flag.ValueChanged.Subscribe([&] { ++changes; });
     flag.SetValue(true);
     EXPECT_TRUE(flag.Value());
     EXPECT_EQ(Settings::Plain().GetText("isDev"), "true");

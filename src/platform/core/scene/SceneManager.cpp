@@ -118,7 +118,8 @@ std::unique_ptr<Scene> SceneManager::Build(const std::string& name) {
 void SceneManager::Drop(Scene& scene) {
     DropObjects(scene);
     scene.Invalidate();
-    auto place = std::find_if(scenes_.begin(), scenes_.end(), [&](const auto& one) { return one.get() == &scene; });
+    auto place =
+        std::find_if(scenes_.begin(), scenes_.end(), [&](const auto& one) { return one.get() == &scene; });
     deadScenes_.push_back(std::move(*place));
     scenes_.erase(place);
 }
@@ -215,7 +216,8 @@ void SceneManager::Destroy(Object& root) {
 
 void SceneManager::Remove(Component& component) {
     auto& all = component.owner_->components_;
-    auto place = std::find_if(all.begin(), all.end(), [&](const auto& one) { return one.get() == &component; });
+    auto place =
+        std::find_if(all.begin(), all.end(), [&](const auto& one) { return one.get() == &component; });
     deadComponents_.push_back(std::move(*place));
     all.erase(place);
     Leave({&component});
@@ -305,15 +307,40 @@ bool SceneManager::IsBefore(const Object& a, const Object& b) {
     return one->siblingIndex_ < other->siblingIndex_;
 }
 
-template <class Matches>
-void SceneManager::FindObjects(const Object& object, const Matches& matches, std::vector<Handle<Object>>& found,
-                               bool onlyFirst) {
-    if (!object.isActive_) return;
+namespace {
+
+template <class Matches, class Children>
+void search(const Object& object, const Matches& matches, const Children& childrenOf, std::size_t limit,
+            std::vector<Handle<Object>>& found) {
+    if (!object.IsActive() || found.size() == limit) return;
     if (matches(object)) found.push_back(const_cast<Object&>(object));
-    for (const Object* child : object.children_) {
-        if (onlyFirst && !found.empty()) return;
-        FindObjects(*child, matches, found, onlyFirst);
-    }
+    for (const Object* child : childrenOf(object)) search(*child, matches, childrenOf, limit, found);
+}
+
+} // namespace
+
+template <class Matches>
+std::vector<Handle<Object>> SceneManager::Search(const Matches& matches, std::size_t limit) const {
+    auto childrenOf = [](const Object& object) -> const std::vector<Object*>& { return object.children_; };
+    std::vector<Handle<Object>> found;
+    for (const auto& scene : scenes_)
+        for (const Object* root : scene->roots_) search(*root, matches, childrenOf, limit, found);
+    for (const Object* root : survivors_.roots_) search(*root, matches, childrenOf, limit, found);
+    return found;
+}
+
+Handle<Object> SceneManager::FindObject(std::string_view name) const {
+    auto found = Search([name](const Object& object) { return object.Name() == name; }, 1);
+    return found.empty() ? nullptr : found.front();
+}
+
+Handle<Object> SceneManager::FindTagged(std::string_view tag) const {
+    auto found = Search([tag](const Object& object) { return object.Tag() == tag; }, 1);
+    return found.empty() ? nullptr : found.front();
+}
+
+std::vector<Handle<Object>> SceneManager::FindAllTagged(std::string_view tag) const {
+    return Search([tag](const Object& object) { return object.Tag() == tag; }, std::string::npos);
 }
 
 } // namespace platform

@@ -14,6 +14,10 @@
 
 namespace platform {
 
+namespace detail {
+class CopyScope;
+}
+
 // Loads and unloads scenes, knows every object in them, and finds objects and components in all of them.
 //
 // A scene is the text resource "scenes/<name>" (see SceneFile.h), or one that code builds (`Define`).
@@ -91,17 +95,28 @@ private:
     // Children before their parents.
     void QueueStarts(Object& root);
     void QueueStart(Component& component);
+
+    Handle<Object> CopyTree(const Object& source, Object* parent);
+    Object* CopyObjects(const Object& source, Scene& scene, detail::CopyScope& scope,
+                        std::vector<std::pair<const Component*, Component*>>& components);
+    friend Handle<Object> Copy(const Object&, Object*);
+    friend Handle<Object> CopyAt(const Object&, Vector3, Quaternion, Object*);
+
     // Parents before their children.
     template <class Visit>
     static void Walk(Object& root, const Visit& visit);
     void Destroy(Object& root);
     void Remove(Component& component);
+    void Leave(const std::vector<Component*>& components);
     void Register(Component& component);
     void Unregister(Component& component);
 
     static bool IsActive(const Component& component);
     // In the order in which things are found.
     static bool IsBefore(const Component& a, const Component& b);
+    static bool IsBefore(const Object& a, const Object& b);
+    template <class Matches>
+    std::vector<Handle<Object>> Search(const Matches& matches, std::size_t limit) const;
     template <class T, class Visit>
     void EachActive(Visit visit) const;
 
