@@ -2,6 +2,7 @@
 
 #include "foundation/Errors.h"
 #include "foundation/Text.h"
+#include "platform/core/scene/Attributes.h"
 #include "platform/core/scene/ClassTable.h"
 #include "platform/core/scene/ErrorGuard.h"
 #include "platform/core/scene/Object.h"
@@ -257,7 +258,7 @@ void WiredCall::Run() const {
     if (!Target) return;
     for (const Handle<Component>& component : Target->Components()) {
         const zub::Member* member = component->GetMembers().Find(Operation);
-        if (member) return zub::SetMember(*component, *member, Argument);
+        if (member) return GiveMember(*component, *member, Argument);
     }
     if (const ObjectOperation* operation = objectOperation(Operation))
         return operation->Run(*Target, Argument);
