@@ -54,6 +54,7 @@ Vector3 parsedScale(std::string_view text) {
 struct ObjectWord {
     std::string_view Name;
     void (*Apply)(Object& object, std::string_view value);
+    bool IsForBox = false;
 };
 
 const ObjectWord objectWords[] = {
@@ -66,12 +67,15 @@ const ObjectWord objectWords[] = {
     {"rotation",
      [](Object& o, std::string_view value) { o.Place().SetLocalRotation(parsed<Quaternion>(value)); }},
     {"scale", [](Object& o, std::string_view value) { o.Place().SetLocalScale(parsedScale(value)); }},
-    {"sizedelta", [](Object& o, std::string_view value) { o.Box().SetSizeDelta(parsed<Vector2>(value)); }},
+    {"sizedelta", [](Object& o, std::string_view value) { o.Box().SetSizeDelta(parsed<Vector2>(value)); },
+     true},
     {"anchoredposition",
-     [](Object& o, std::string_view value) { o.Box().SetAnchoredPosition(parsed<Vector2>(value)); }},
-    {"anchormin", [](Object& o, std::string_view value) { o.Box().SetAnchorMin(parsed<Vector2>(value)); }},
-    {"anchormax", [](Object& o, std::string_view value) { o.Box().SetAnchorMax(parsed<Vector2>(value)); }},
-    {"pivot", [](Object& o, std::string_view value) { o.Box().SetPivot(parsed<Vector2>(value)); }},
+     [](Object& o, std::string_view value) { o.Box().SetAnchoredPosition(parsed<Vector2>(value)); }, true},
+    {"anchormin", [](Object& o, std::string_view value) { o.Box().SetAnchorMin(parsed<Vector2>(value)); },
+     true},
+    {"anchormax", [](Object& o, std::string_view value) { o.Box().SetAnchorMax(parsed<Vector2>(value)); },
+     true},
+    {"pivot", [](Object& o, std::string_view value) { o.Box().SetPivot(parsed<Vector2>(value)); }, true},
 };
 
 const ObjectWord* objectWord(std::string_view name) {
@@ -114,6 +118,11 @@ void GiveMember(Component& component, const zub::Member& member, std::string_vie
     ReferringScope scope(component.Owner());
     zub::SetMember(component, member, value);
     if (member.IsRequired) component.given_.push_back(&member);
+}
+
+bool IsForBox(std::string_view attribute) {
+    const ObjectWord* word = objectWord(attribute);
+    return word && word->IsForBox;
 }
 
 void SetAttribute(Object& object, std::string_view name, std::string_view value) {

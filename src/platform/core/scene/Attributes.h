@@ -15,6 +15,9 @@ class Object;
 // has the wrong form, and a KeyNotFoundError when there is no such attribute.
 void SetAttribute(Object& object, std::string_view name, std::string_view value);
 
+// An object with this attribute is a rectangle.
+bool IsForBox(std::string_view attribute);
+
 // The member that an attribute of this name feeds, in any letter case; null when there is none. Tables from
 // `last` on are left out.
 const zub::Member* FindAttribute(const zub::Bindable& target, std::string_view name,

@@ -32,6 +32,11 @@ std::vector<pugi::xml_node> elementsIn(const pugi::xml_node& element) {
     return elements;
 }
 
+bool hasBoxAttribute(const pugi::xml_node& element) {
+    return std::any_of(element.attributes_begin(), element.attributes_end(),
+                       [](const pugi::xml_attribute& attribute) { return IsForBox(attribute.name()); });
+}
+
 } // namespace
 
 SceneFile::SceneFile(std::string path)
@@ -67,14 +72,15 @@ bool SceneFile::Parse() {
 }
 
 bool SceneFile::ReadInto(Scene& scene) {
-    if (Parse()) {
+    bool isUsable = Parse();
+    if (isUsable) {
         for (const pugi::xml_node& element : elementsIn(document_->document_element()))
             MakeObject(element, nullptr);
         for (const auto& fill : fillings_) fill();
         for (const Handle<Object>& root : scene.Roots()) CheckRequired(*root);
     }
     Report();
-    bool isUsable = !document_->document_element().empty() && missing_.empty();
+    isUsable = isUsable && missing_.empty();
     if (!isUsable) {
         for (const Handle<Object>& root : scene.Roots()) root->Destroy();
         Placeholder::Make(path_, nullptr);
@@ -99,7 +105,7 @@ Handle<Object> SceneFile::MakeObject(const pugi::xml_node& element, Object* pare
     Handle<Object> object;
     Try(element, [&] { object = MakeBare(element, parent); });
     if (!object) object = Placeholder::Make(element.name(), parent);
-    if (parent && parent->HasBox()) object->Box();
+    if ((parent && parent->HasBox()) || hasBoxAttribute(element)) object->Box();
     // Names first: references in the attributes of any element need them.
     if (!isPart(element) && element.attribute("name")) object->SetName(element.attribute("name").value());
     fillings_.push_back([this, object, element] { FillObject(*object, element); });
