@@ -266,6 +266,7 @@ void PaintPicture(cairo_t* cr, const ArtStyle& style, const PictureSubject& subj
     SetRadial(cr, cx, cy, std::max(w, h) * 0.72, {{0, lamp}, {0.42, lamp, 0.42}, {1, lamp, 0}});
     cairo_paint(cr);
     cairo_push_group_with_content(cr, CAIRO_CONTENT_ALPHA);
+    SetInk(cr, BlackInk);
     Patterns[(hash >> 2) & 7]({cr, random, w, h, cx, cy});
     cairo_pattern_t* pattern = cairo_pop_group(cr);
     SetInk(cr, lamp, 0.24);
