@@ -12,18 +12,6 @@ namespace {
 
 constexpr double Pi = std::numbers::pi;
 
-// A star with four thin points.
-void sparkPath(cairo_t* cr, double x, double y, double size) {
-    const double tip = 1.8 * size, waist = 0.17 * size;
-    cairo_move_to(cr, x, y - tip);
-    for (int i = 1; i <= 4; ++i) {
-        const double turn = i * Pi / 2, px = x + tip * std::sin(turn), py = y - tip * std::cos(turn);
-        const double cx = x + waist * std::sin(turn - Pi / 4) * 1.4, cy = y - waist * std::cos(turn - Pi / 4) * 1.4;
-        cairo_curve_to(cr, cx, cy, cx, cy, px, py);
-    }
-    cairo_close_path(cr);
-}
-
 struct Scene {
     cairo_t* Cr;
     ArtRandom& Random;
@@ -68,7 +56,7 @@ void stars(const Scene& s) {
     for (int i = 0; i < 46; ++i) {
         const double x = s.Random.Next() * s.Width, y = s.Random.Next() * s.Height * 0.75;
         const double first = s.Random.Next();
-        sparkPath(s.Cr, x, y, 1 + first * s.Random.Next() * 6);
+        SparkPath(s.Cr, x, y, 1 + first * s.Random.Next() * 6);
     }
     cairo_fill(s.Cr);
 }
@@ -200,7 +188,7 @@ void paintFoil(cairo_t* cr, std::uint32_t hash, double w, double h) {
     SetInk(cr, WhiteInk, 0.95);
     for (int i = 0; i < 26; ++i) {
         const double size = 1.5 + random.Next() * 4.5 * std::min(1.0, w / 300), x = random.Next() * w;
-        sparkPath(cr, x, random.Next() * h, size);
+        SparkPath(cr, x, random.Next() * h, size);
     }
     cairo_fill(cr);
 }
@@ -214,20 +202,32 @@ void fillRidge(cairo_t* cr, ArtRandom& random, double w, double h, double y, dou
 
 } // namespace
 
-void RidgePath(cairo_t* cr, ArtRandom& random, double w, double h, double y, double amplitude, bool crags) {
+void SparkPath(cairo_t* cr, double x, double y, double size) {
+    const double tip = 1.8 * size, waist = 0.17 * size;
+    cairo_move_to(cr, x, y - tip);
+    for (int i = 1; i <= 4; ++i) {
+        const double turn = i * Pi / 2, px = x + tip * std::sin(turn), py = y - tip * std::cos(turn);
+        const double cx = x + waist * std::sin(turn - Pi / 4) * 1.4, cy = y - waist * std::cos(turn - Pi / 4) * 1.4;
+        cairo_curve_to(cr, cx, cy, cx, cy, px, py);
+    }
+    cairo_close_path(cr);
+}
+
+void RidgePath(cairo_t* cr, ArtRandom& random, double w, double h, double y, double amplitude, bool crags,
+               double beyond) {
     double phase[3], pace[3];
     for (double& p : phase) p = random.Next() * 2 * Pi;
     for (int i = 0; i < 3; ++i) pace[i] = std::array{1.0, 2.0, 5.0}[static_cast<std::size_t>(i)] + random.Next() * (i + 1);
-    cairo_move_to(cr, -2, h + 2);
+    cairo_move_to(cr, -beyond, h + 2);
     if (crags) {
-        cairo_line_to(cr, -2, y);
+        cairo_line_to(cr, -beyond, y);
         bool up = true;
-        for (double x = -2; x < w; up = !up) {
+        for (double x = -beyond; x < w + beyond - 2; up = !up) {
             x += w * (0.035 + random.Next() * 0.07);
             cairo_line_to(cr, x, y + (up ? -1 : 1) * amplitude * (0.2 + random.Next() * 0.8));
         }
     } else {
-        for (double x = -2; x <= w + 2; x += 4) {
+        for (double x = -beyond; x <= w + beyond; x += 4) {
             const double t = x / w * 2 * Pi;
             cairo_line_to(cr, x,
                           y + amplitude * (std::sin(t * pace[0] * 0.5 + phase[0]) * 0.6 +
@@ -235,7 +235,7 @@ void RidgePath(cairo_t* cr, ArtRandom& random, double w, double h, double y, dou
                                            std::sin(t * pace[2] * 0.5 + phase[2]) * 0.1));
         }
     }
-    cairo_line_to(cr, w + 4, h + 2);
+    cairo_line_to(cr, w + beyond + 2, h + 2);
     cairo_close_path(cr);
 }
 

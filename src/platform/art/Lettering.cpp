@@ -20,10 +20,10 @@ const char* FamilyOf(Face face) {
 
 std::shared_ptr<PangoLayout> LayOut(cairo_t* cr, std::string_view text, const Lettering& lettering) {
     std::shared_ptr<PangoLayout> layout(pango_cairo_create_layout(cr), g_object_unref);
-    // Unhinted letters keep their widths at every scale, so a text that fits once fits always.
+    // Letters keep their widths at every scale, so a text that fits once fits always.
     cairo_font_options_t* options = cairo_font_options_create();
     cairo_font_options_set_antialias(options, CAIRO_ANTIALIAS_GRAY);
-    cairo_font_options_set_hint_style(options, CAIRO_HINT_STYLE_NONE);
+    cairo_font_options_set_hint_style(options, CAIRO_HINT_STYLE_SLIGHT);
     cairo_font_options_set_hint_metrics(options, CAIRO_HINT_METRICS_OFF);
     PangoContext* context = pango_layout_get_context(layout.get());
     pango_cairo_context_set_font_options(context, options);

@@ -128,23 +128,30 @@ void PaintSoft(cairo_t* cr, const Area& area, double radius, Ink colour, double 
         }
     }
     left = std::floor(left), top = std::floor(top);
-    const int width = static_cast<int>(std::ceil(right - left)), height = static_cast<int>(std::ceil(bottom - top));
-    if (width <= 0 || height <= 0) return;
+    // A wide blur leaves nothing fine, so a coarser mask does.
+    const double scale = std::sqrt(std::abs(matrix.xx * matrix.yy - matrix.xy * matrix.yx));
+    const double grain = std::max(1.0, std::floor(radius * scale / 4));
+    const int width = static_cast<int>(std::ceil((right - left) / grain)) + 1;
+    const int height = static_cast<int>(std::ceil((bottom - top) / grain)) + 1;
+    if (width <= 1 || height <= 1) return;
 
     const std::unique_ptr<cairo_surface_t, void (*)(cairo_surface_t*)> mask(
         cairo_image_surface_create(CAIRO_FORMAT_A8, width, height), cairo_surface_destroy);
     {
         const std::unique_ptr<cairo_t, void (*)(cairo_t*)> inner(cairo_create(mask.get()), cairo_destroy);
+        cairo_scale(inner.get(), 1 / grain, 1 / grain);
         cairo_translate(inner.get(), -left, -top);
         cairo_transform(inner.get(), &matrix);
         draw(inner.get());
     }
-    blurMask(mask.get(), radius * std::sqrt(std::abs(matrix.xx * matrix.yy - matrix.xy * matrix.yx)));
+    blurMask(mask.get(), radius * scale / grain);
 
     const Saved saved(cr);
     cairo_identity_matrix(cr);
+    cairo_translate(cr, left, top);
+    cairo_scale(cr, grain, grain);
     SetInk(cr, colour, alpha);
-    cairo_mask_surface(cr, mask.get(), left, top);
+    cairo_mask_surface(cr, mask.get(), 0, 0);
 }
 
 double ArtRandom::Next() {
