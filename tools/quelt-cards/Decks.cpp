@@ -27,11 +27,13 @@ std::string base64(std::string_view bytes) {
 // "3 ice_drake"
 std::pair<std::string, int> parseItem(std::string_view text) {
     const std::size_t blank = text.find(' ');
-    return {std::string(zub::Trim(text.substr(std::min(blank, text.size())))), zub::ParseInt(text.substr(0, blank))};
+    return {std::string(zub::Trim(text.substr(std::min(blank, text.size())))),
+            zub::ParseInt(text.substr(0, blank))};
 }
 
 const Card* find(const Cards& cards, const std::string& id) {
-    const auto card = std::find_if(cards.begin(), cards.end(), [&](const auto& card) { return card->Id == id; });
+    const auto card =
+        std::find_if(cards.begin(), cards.end(), [&](const auto& card) { return card->Id == id; });
     return card == cards.end() ? nullptr : card->get();
 }
 
@@ -48,9 +50,11 @@ void check(const ReadyDeck& deck, const Cards& cards, Problems& problems) {
         surplus[card->Alignment] += card->Cost > 0 ? count : -2 * count;
         if ((copies[id] += count) > maxCopies) problems.Add(deck.Name, "too many copies of " + id);
     }
-    if (total != deckSize) problems.Add(deck.Name, "the deck has " + std::to_string(total) + " cards, not 60");
+    if (total != deckSize)
+        problems.Add(deck.Name, "the deck has " + std::to_string(total) + " cards, not 60");
     for (const auto& [alignment, count] : surplus)
-        if (count < 0) problems.Add(deck.Name, "the deck needs two gold cards for each free card of " + alignment);
+        if (count < 0)
+            problems.Add(deck.Name, "the deck needs two gold cards for each free card of " + alignment);
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "EffectWriter.h"
 
+#include "foundation/Errors.h"
 #include "foundation/Text.h"
 #include "Wording.h"
 
@@ -32,10 +33,12 @@ bool holdsSteps(std::string_view effect) {
 // The computer players judge the targets of an effect by the kind of harm or help that it does.
 std::string_view targetEffectType(std::string_view effect, std::string_view selector) {
     const bool inDiscard = selector.find(".Discard") != std::string_view::npos;
-    if (isOneOf(effect, {"DealDamageToTargetEffect", "LoseHealthForTargetEffect", "AssignDamageEffect", "Wither"}))
+    if (isOneOf(effect,
+                {"DealDamageToTargetEffect", "LoseHealthForTargetEffect", "AssignDamageEffect", "Wither"}))
         return "Damage";
     if (isOneOf(effect, {"BreakTargetChampionEffect", "Vilify"})) return "BreakCombat";
-    if (isOneOf(effect, {"BanishTargetEffect", "VitalMission"})) return inDiscard ? "BanishDiscard" : "Banish";
+    if (isOneOf(effect, {"BanishTargetEffect", "VitalMission"}))
+        return inDiscard ? "BanishDiscard" : "Banish";
     if (effect == "MoveCardEffect") return inDiscard ? "Recover" : "Erase";
     if (effect == "TransformEffect") return "Transform";
     if (effect == "PutIntoPlayEffect") return "PutToPlay";
@@ -50,7 +53,7 @@ bool isLocation(std::string_view word) {
 } // namespace
 
 bool EffectWriter::IsEffect(const pugi::xml_node& child) {
-    return !isOneOf(child.name(), {"Conditions", "TargetSelector", "FinalEffect", "Then", "LuaScript", "Advice",
+    return !isOneOf(child.name(), {"Conditions", "TargetSelector", "FinalEffect", "Then", "LuaScript",
                                    "Tribute", "Loyalty", "Ally", "When", "Power", "Always", "Recall"});
 }
 
@@ -69,9 +72,28 @@ pugi::xml_node EffectWriter::WriteSelector(std::string_view selector, pugi::xml_
     return element;
 }
 
+std::string EffectWriter::WriteCosts(std::string_view costs, pugi::xml_node parent) const {
+    std::vector<std::string> words;
+    pugi::xml_node list = parent.append_child("Costs");
+    for (std::string_view item : zub::Split(costs, ',')) {
+        try {
+            const Wording::Cost cost = Wording::ParseCost(item);
+            pugi::xml_node element = list.append_child(cost.Element.c_str());
+            for (const auto& [name, value] : cost.Attributes)
+                element.append_attribute(name.c_str()) = value.c_str();
+            words.push_back(cost.Text);
+        } catch (const zub::Error& error) {
+            report_(error.Message());
+        }
+    }
+    return zub::Join(words, ", ");
+}
+
 void EffectWriter::Write(const pugi::xml_node& source, pugi::xml_node parent, const std::string& text) const {
     const Nodes effects = effectsOf(source);
-    const auto isChoice = [](const pugi::xml_node& node) { return std::string_view(node.name()) == "Choice"; };
+    const auto isChoice = [](const pugi::xml_node& node) {
+        return std::string_view(node.name()) == "Choice";
+    };
     if (effects.empty()) return report_("<" + std::string(source.name()) + "> has no effect");
     if (std::all_of(effects.begin(), effects.end(), isChoice)) return writeChoices(effects, parent);
     if (std::any_of(effects.begin(), effects.end(), isChoice))
@@ -91,15 +113,19 @@ void EffectWriter::writeChoices(const Nodes& choices, pugi::xml_node parent) con
         if (text.empty()) report_("a <Choice> needs its text in \"Says\"");
         Write(choice, alternative.append_child("Effect"), text);
         if (const pugi::xml_node conditions = choice.child("Conditions")) alternative.append_copy(conditions);
+        if (const pugi::xml_attribute costs = choice.attribute("Costs"))
+            WriteCosts(costs.value(), alternative);
     }
 }
 
 void EffectWriter::writeSteps(const Nodes& steps, pugi::xml_node parent, const std::string& text) const {
     pugi::xml_node list = parent.append_child("Powers");
-    for (const pugi::xml_node& step : steps) writeEffect(step, list.append_child("Step").append_child("Effect"), text);
+    for (const pugi::xml_node& step : steps)
+        writeEffect(step, list.append_child("Step").append_child("Effect"), text);
 }
 
-void EffectWriter::writeEffect(const pugi::xml_node& source, pugi::xml_node parent, const std::string& text) const {
+void EffectWriter::writeEffect(const pugi::xml_node& source, pugi::xml_node parent,
+                               const std::string& text) const {
     const std::string_view name = source.name();
     if (source.attribute("On")) return writeOnAll(source, parent, text);
     if (name == "GeneratedEffect") {
@@ -108,7 +134,8 @@ void EffectWriter::writeEffect(const pugi::xml_node& source, pugi::xml_node pare
     }
     if (name == "Recycle") {
         pugi::xml_document shortForm;
-        shortForm.load_string(R"(<BanishTargetEffect StringId="Recycle" Text="Recycle" MinTargets="2" MaxTargets="2"
+        shortForm.load_string(
+            R"(<BanishTargetEffect StringId="Recycle" Text="Recycle" MinTargets="2" MaxTargets="2"
             Optional="true" TargetEffectType="Recycle" Target="Controller.Discard">
             <Then><DrawCardsEffect CardsToDraw="1" On="Controller"/></Then></BanishTargetEffect>)");
         return writeEffect(shortForm.document_element(), parent, text);
@@ -127,7 +154,8 @@ void EffectWriter::writeEffect(const pugi::xml_node& source, pugi::xml_node pare
 }
 
 // What concerns all is applied at once, and may resolve together with other such triggers.
-void EffectWriter::writeOnAll(const pugi::xml_node& source, pugi::xml_node parent, const std::string& text) const {
+void EffectWriter::writeOnAll(const pugi::xml_node& source, pugi::xml_node parent,
+                              const std::string& text) const {
     if (source.attribute("Target")) report_("an effect has either \"Target\" or \"On\", not both");
     pugi::xml_node selector = parent.append_child("SelectorEffect");
     if (!text.empty()) selector.append_attribute("Text") = text.c_str();
@@ -145,7 +173,8 @@ void EffectWriter::writeOnAll(const pugi::xml_node& source, pugi::xml_node paren
     writeEffect(effect, selector.append_child("FinalEffect"), "");
 }
 
-void EffectWriter::writeChildren(const pugi::xml_node& source, pugi::xml_node effect, const std::string& text) const {
+void EffectWriter::writeChildren(const pugi::xml_node& source, pugi::xml_node effect,
+                                 const std::string& text) const {
     Nodes steps;
     for (const pugi::xml_node& child : source.children()) {
         const std::string_view name = child.name();

@@ -42,11 +42,13 @@ std::vector<Keyword> ReadKeywords(const std::filesystem::path& file, Problems& p
     std::set<std::string> names;
     for (const pugi::xml_node& source : document.document_element().children("Keyword")) {
         Keyword keyword{source.attribute("Name").value(), descriptionOf(source), {}};
-        const std::string words = source.attribute("Words") ? source.attribute("Words").value() : keyword.Name;
+        const std::string words =
+            source.attribute("Words") ? source.attribute("Words").value() : keyword.Name;
         for (std::string_view word : zub::Split(words, ','))
             keyword.Words.push_back(zub::ToLower(zub::Trim(word)));
         if (keyword.Description.empty()) problems.Add(keyword.Name, "the keyword has no description");
-        if (!names.insert(keyword.Name).second) problems.Add(keyword.Name, "the keyword stands in the list twice");
+        if (!names.insert(keyword.Name).second)
+            problems.Add(keyword.Name, "the keyword stands in the list twice");
         keywords.push_back(std::move(keyword));
     }
     return keywords;
@@ -57,7 +59,8 @@ void FindKeywords(Cards& cards, const std::vector<Keyword>& keywords) {
         const std::string text = zub::ToLower(card->RulesText + " " + card->RecallText);
         for (const Keyword& keyword : keywords) {
             const auto isSaid = [&](const std::string& word) { return says(text, word); };
-            if (std::any_of(keyword.Words.begin(), keyword.Words.end(), isSaid)) card->Keywords.push_back(keyword.Name);
+            if (std::any_of(keyword.Words.begin(), keyword.Words.end(), isSaid))
+                card->Keywords.push_back(keyword.Name);
         }
     }
 }

@@ -8,5 +8,5 @@
 
 // Writes the text resources that the game reads: the card records, definitions and evaluations, the keywords
 // and the computer's decks.
-void WriteResources(const std::filesystem::path& folder, const Cards& cards, const std::vector<Keyword>& keywords,
-                    const std::vector<ReadyDeck>& decks);
+void WriteResources(const std::filesystem::path& folder, const Cards& cards,
+                    const std::vector<Keyword>& keywords, const std::vector<ReadyDeck>& decks);

@@ -13,7 +13,6 @@
 namespace {
 
 constexpr const char* sets[] = {"coreset", "bramble", "cinder", "thistle", "campaign"};
-constexpr const char* alignments[] = {"good", "sage", "wild", "evil"};
 
 std::vector<std::string> listOf(std::string_view text, char separator) {
     std::vector<std::string> items;
@@ -30,9 +29,9 @@ void addText(std::string& texts, const std::string& text) {
 // Reads one card: its record, and its definition as the rules want it.
 class CardReader {
 public:
-    CardReader(const pugi::xml_node& source, Card& card, Problems& problems)
-        : source_(source), card_(card), effects_([&](const std::string& what) { report(what); }),
-          problems_(problems) {}
+    CardReader(const pugi::xml_node& source, const pugi::xml_node& advice, Card& card, Problems& problems)
+        : source_(source), advice_(advice), card_(card),
+          effects_([&](const std::string& what) { report(what); }), problems_(problems) {}
 
     void Read() {
         readRecord();
@@ -110,14 +109,15 @@ private:
     void writeMainEffect() {
         card_.RulesText = source_.attribute("Says").value();
         for (const pugi::xml_node& choice : source_.children("Choice"))
-            card_.RulesText += (card_.RulesText.empty() ? "" : "<or>") + std::string(choice.attribute("Says").value());
+            card_.RulesText +=
+                (card_.RulesText.empty() ? "" : "<or>") + std::string(choice.attribute("Says").value());
         if (card_.RulesText.empty()) report("the event says nothing");
         effects_.Write(source_, definition_.append_child("MainEffect"), Wording::ForPrompt(card_.RulesText));
     }
 
     void readAbility(const pugi::xml_node& source) {
         const std::string_view kind = source.name();
-        if (source.type() != pugi::node_element || kind == "Advice") return;
+        if (source.type() != pugi::node_element) return;
         if (kind == "Tribute")
             writeTrigger(source, "Tribute");
         else if (kind == "Ally")
@@ -170,7 +170,8 @@ private:
         }
         const std::string text = textOf(source);
         say(intro + text, source, inDiscard);
-        effects_.Write(source, ability.append_child("Effect"), Wording::ForPrompt(Wording::Capitalised(text)));
+        effects_.Write(source, ability.append_child("Effect"),
+                       Wording::ForPrompt(Wording::Capitalised(text)));
     }
 
     void writeLoyalty(const pugi::xml_node& source) {
@@ -188,19 +189,7 @@ private:
 
     // The costs of a power; the text gets them with a colon in front of what the power does.
     void writeCosts(const pugi::xml_node& source, pugi::xml_node power, std::string& text) {
-        std::vector<std::string> words;
-        pugi::xml_node costs = power.append_child("Costs");
-        for (const std::string& item : listOf(required(source, "Costs"), ',')) {
-            try {
-                const Wording::Cost cost = Wording::ParseCost(item);
-                pugi::xml_node element = costs.append_child(cost.Element.c_str());
-                for (const auto& [name, value] : cost.Attributes) element.append_attribute(name.c_str()) = value.c_str();
-                words.push_back(cost.Text);
-            } catch (const zub::Error& error) {
-                report(error.Message());
-            }
-        }
-        text = zub::Join(words, ", ") + ": " + text;
+        text = effects_.WriteCosts(required(source, "Costs"), power) + ": " + text;
     }
 
     void writePower(const pugi::xml_node& source) {
@@ -234,7 +223,8 @@ private:
         pugi::xml_node ability = addAbility("ContinuousAbility", false);
         say(textOf(source), source, false);
         // It concerns its champions without aiming at them.
-        EffectWriter::WriteSelector(required(source, "For"), ability).append_attribute("ExcludeUntargetable") = "false";
+        EffectWriter::WriteSelector(required(source, "For"), ability)
+            .append_attribute("ExcludeUntargetable") = "false";
         pugi::xml_node effects = ability.append_child("Effects");
         for (const pugi::xml_node& child : source.children()) {
             if (child.type() != pugi::node_element) continue;
@@ -243,33 +233,32 @@ private:
         }
     }
 
-    // Advice to the computer players: the sheet's own, else what suits most cards of the kind.
+    // Advice to the computer players: the kind that the sheet names, or the usual one.
     void writeEvaluations() {
         pugi::xml_node root = card_.Evaluations.append_child("Evals");
-        if (const pugi::xml_node advice = source_.child("Advice")) {
-            for (const pugi::xml_node& eval : advice.children()) root.append_copy(eval);
-            return;
-        }
-        const bool isChoice = source_.child("Choice");
-        pugi::xml_node play = addEvaluation(root, "Play", isChoice ? 0 : -1);
-        play.append_child("Mod").append_attribute("Value") = (card_.IsChampion ? 20 : 10) + (card_.Cost > 0 ? 20 : 10);
+        const std::string kind = source_.attribute("Advice").value();
+        addAdvice(root, kind.empty() ? usualAdvice() : kind);
         int index = 0;
-        for (const pugi::xml_node& ability : definition_.child("Abilities").children("Power")) {
-            pugi::xml_node use = addEvaluation(root, "UsePower", index++);
-            use.append_child("Mod").append_attribute("Value") = 100;
-            const bool inDiscard = ability.attribute("ActiveInDiscardOnly").as_bool();
-            use.append_child("Mod").append_attribute("ref") = inDiscard ? "inDiscard" : "inPlay";
+        for (const pugi::xml_node& power : definition_.child("Abilities").children("Power")) {
+            const bool inDiscard = power.attribute("ActiveInDiscardOnly").as_bool();
+            addAdvice(root, inDiscard ? "discardPower" : "power");
+            root.last_child().append_attribute("ChoiceIndex") = index++;
         }
     }
 
-    static pugi::xml_node addEvaluation(pugi::xml_node root, const char* type, int choice) {
-        pugi::xml_node eval = root.append_child("Eval");
-        eval.append_attribute("Type") = type;
-        if (choice >= 0) eval.append_attribute("ChoiceIndex") = choice;
-        return eval;
+    std::string usualAdvice() const {
+        if (card_.IsChampion) return card_.Cost > 0 ? "champion" : "freeChampion";
+        if (source_.child("Choice")) return "choice";
+        return card_.Cost > 0 ? "event" : "freeEvent";
     }
 
-    pugi::xml_node source_;
+    void addAdvice(pugi::xml_node root, const std::string& kind) {
+        const pugi::xml_node advice = advice_.find_child_by_attribute("Kind", "id", kind.c_str());
+        if (!advice) report("there is no advice of the kind '" + kind + "'");
+        for (const pugi::xml_node& eval : advice.children("Eval")) root.append_copy(eval);
+    }
+
+    pugi::xml_node source_, advice_;
     Card& card_;
     pugi::xml_node definition_;
     EffectWriter effects_;
@@ -284,16 +273,24 @@ std::string readFile(const std::filesystem::path& path) {
 }
 
 std::string lineAt(const std::string& text, std::ptrdiff_t offset) {
-    return std::to_string(1 + std::count(text.begin(), text.begin() + std::max<std::ptrdiff_t>(offset, 0), '\n'));
+    return std::to_string(1 +
+                          std::count(text.begin(), text.begin() + std::max<std::ptrdiff_t>(offset, 0), '\n'));
 }
 
-void readSheet(const std::filesystem::path& path, Cards& cards, Problems& problems) {
-    const std::string name = path.parent_path().filename() / path.filename();
-    const std::string text = readFile(path);
-    pugi::xml_document document;
+// A file as a document; `text` gets what stands in it. Tells what is wrong with it and leaves it empty.
+void load(const std::filesystem::path& path, pugi::xml_document& document, std::string& text,
+          Problems& problems) {
+    text = readFile(path);
     if (const pugi::xml_parse_result result = document.load_string(text.c_str()); !result)
-        return problems.Add(name + ":" + lineAt(text, result.offset), result.description());
+        problems.Add(path.string() + ":" + lineAt(text, result.offset), result.description());
+}
 
+void readSheet(const std::filesystem::path& path, const pugi::xml_node& advice, Cards& cards,
+               Problems& problems) {
+    const std::string name = path.parent_path().filename() / path.filename();
+    std::string text;
+    pugi::xml_document document;
+    load(path, document, text, problems);
     const pugi::xml_node sheet = document.document_element();
     for (const pugi::xml_node& source : sheet.children()) {
         if (source.type() != pugi::node_element) continue;
@@ -304,7 +301,7 @@ void readSheet(const std::filesystem::path& path, Cards& cards, Problems& proble
         card->Set = sheet.attribute("Set").value();
         card->Alignment = (source.attribute("Alignment") ? source : sheet).attribute("Alignment").value();
         card->IsToken = std::string_view(sheet.name()) == "Tokens";
-        CardReader(source, *card, problems).Read();
+        CardReader(source, advice, *card, problems).Read();
         cards.push_back(std::move(card));
     }
 }
@@ -313,13 +310,13 @@ void readSheet(const std::filesystem::path& path, Cards& cards, Problems& proble
 
 Cards ReadSheets(const std::filesystem::path& folder, Problems& problems) {
     Cards cards;
-    for (const char* set : sets) {
-        for (const char* alignment : alignments) {
-            const std::filesystem::path path = folder / set / (std::string(alignment) + ".xml");
-            if (std::filesystem::exists(path)) readSheet(path, cards, problems);
+    std::string text;
+    pugi::xml_document advice;
+    load(folder / "advice.xml", advice, text, problems);
+    for (const char* set : sets)
+        for (const char* sheet : {"good", "sage", "wild", "evil", "tokens"}) {
+            const std::filesystem::path path = folder / set / (std::string(sheet) + ".xml");
+            if (std::filesystem::exists(path)) readSheet(path, advice.document_element(), cards, problems);
         }
-        const std::filesystem::path tokens = folder / set / "tokens.xml";
-        if (std::filesystem::exists(tokens)) readSheet(tokens, cards, problems);
-    }
     return cards;
 }

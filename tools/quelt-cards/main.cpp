@@ -3,7 +3,8 @@
 //     quelt-cards RESOURCES OUTPUT
 //
 // RESOURCES is the folder of the hand-written resources; the sheets lie in its folder "cards". docs/cards.md
-// tells how they are written. Everything that is wrong with them is told at once, and then nothing is written.
+// tells how they are written. Everything that is wrong with them is told at once, and then nothing is
+// written.
 
 #include "Card.h"
 #include "Checks.h"
