@@ -1,5 +1,7 @@
 #include "client/PrefEnabler.h"
 #include "client/QueltPlayerPrefs.h"
+#include "client/ZubVersionNumber.h"
+#include "client/ZubVersionNumberDisplay.h"
 #include "foundation/Clock.h"
 #include "foundation/Logging.h"
 #include "foundation/Settings.h"
@@ -67,6 +69,21 @@ TEST_F(SceneSettingsTest, ObjectsFollowAStoredFlag) {
         EXPECT_EQ(target->IsActiveSelf(), isOn);
         EXPECT_EQ(other->IsEnabled(), isOn);
     }
+}
+
+struct PlainLabel : platform::Component {
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+    std::string Text;
+};
+const zub::Member labelMembers[] = {zub::Field<&PlainLabel::Text>("text")};
+const zub::MemberTable PlainLabel::Members{"PlainLabel", &Component::Members, labelMembers};
+
+TEST_F(SceneSettingsTest, ALabelShowsTheVersion) {
+    Handle<PlainLabel> label = Object::Make("Version")->Add<PlainLabel>();
+    label->Owner().Add<ZubVersionNumberDisplay>()->text = label;
+    loop_.RunFrame();
+    EXPECT_EQ(label->Text, "Ver. " + ZubVersionNumber::Instance().ToString());
 }
 
 } // namespace

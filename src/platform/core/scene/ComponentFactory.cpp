@@ -1,5 +1,6 @@
 #include "platform/core/scene/ComponentFactory.h"
 
+#include <algorithm>
 #include <map>
 
 namespace platform {
@@ -20,6 +21,12 @@ void ComponentFactory::Add(std::initializer_list<ComponentClass> added) {
 const ComponentClass* ComponentFactory::Find(std::string_view name) {
     auto found = classes().find(name);
     return found == classes().end() ? nullptr : &found->second;
+}
+
+const ComponentClass* ComponentFactory::FindForAttribute(std::string_view attribute) {
+    for (const auto& [name, one] : classes())
+        if (std::find(one.AddedFor.begin(), one.AddedFor.end(), attribute) != one.AddedFor.end()) return &one;
+    return nullptr;
 }
 
 } // namespace platform

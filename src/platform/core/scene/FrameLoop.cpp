@@ -5,6 +5,7 @@
 #include "foundation/Routine.h"
 #include "platform/core/scene/ErrorGuard.h"
 #include "platform/core/scene/SceneManager.h"
+#include "platform/core/scene/SharedAsset.h"
 #include "platform/core/scene/TimedCalls.h"
 #include "platform/core/scene/Tween.h"
 
@@ -20,6 +21,7 @@ FrameLoop::FrameLoop()
     : calls_(std::make_unique<TimedCalls>()), tweens_(std::make_unique<platform::Tweens>()),
       scenes_(std::make_unique<SceneManager>()), previous_(current) {
     current = this;
+    SharedAsset::ForgetAll();
 }
 
 FrameLoop::~FrameLoop() {

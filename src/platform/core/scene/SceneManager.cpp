@@ -4,6 +4,9 @@
 #include "foundation/Logging.h"
 #include "platform/core/scene/ErrorGuard.h"
 #include "platform/core/scene/FrameLoop.h"
+#include "platform/core/scene/Placeholder.h"
+#include "platform/core/scene/SceneFile.h"
+#include "platform/core/TextResources.h"
 
 #include <limits>
 #include <utility>
@@ -16,7 +19,7 @@ std::vector<Handle<Object>> Scene::Roots() const {
     return {roots_.begin(), roots_.end()};
 }
 
-SceneManager::SceneManager() {
+SceneManager::SceneManager() : texts_(&TextResources::Shared()) {
     survivors_.number_ = std::numeric_limits<int>::max();
     templates_.isAsleep_ = true;
 }
@@ -72,7 +75,7 @@ void SceneManager::Define(std::string name, Builder builder) {
 
 void SceneManager::ApplyChanges() {
     for (const Request& request : std::exchange(requests_, {})) {
-        request.Change->hasFailed_ = !Guarded([&] { Apply(request); });
+        if (!Guarded([&] { Apply(request); })) request.Change->hasFailed_ = true;
         request.Change->isDone_ = true;
     }
 }
@@ -83,7 +86,7 @@ void SceneManager::Apply(const Request& request) {
         return;
     }
     // The old scenes go only when the new one is sound.
-    std::unique_ptr<Scene> built = Build(request.Name);
+    std::unique_ptr<Scene> built = Build(request);
     while (request.IsAlone && !scenes_.empty()) Drop(*scenes_.front());
     Scene& scene = *built;
     scenes_.push_back(std::move(built));
@@ -96,23 +99,52 @@ void SceneManager::Apply(const Request& request) {
     StartComponents();
 }
 
-std::unique_ptr<Scene> SceneManager::Build(const std::string& name) {
-    auto builder = builders_.find(name);
-    if (builder == builders_.end()) throw zub::KeyNotFoundError("There is no scene '" + name + "'");
-    auto scene = std::make_unique<Scene>(name);
+std::unique_ptr<Scene> SceneManager::Build(const Request& request) {
+    auto builder = builders_.find(request.Name);
+    std::string path = "scenes/" + request.Name;
+    if (builder == builders_.end() && !texts_->Exists(path))
+        throw zub::KeyNotFoundError("There is no scene '" + request.Name + "'");
+    auto scene = std::make_unique<Scene>(request.Name);
     scene->number_ = ++lastSceneNumber_;
     scene->isAsleep_ = true;
-    Handle<Scene> previous = std::exchange(active_, scene.get());
     try {
-        builder->second(*scene);
+        MakeIn(*scene, [&] {
+            if (builder != builders_.end())
+                builder->second(*scene);
+            else
+                request.Change->hasFailed_ = !SceneFile(path).ReadInto(*scene);
+        });
     } catch (...) {
-        active_ = previous;
         DropObjects(*scene);
         deadScenes_.push_back(std::move(scene));
         throw;
     }
-    active_ = previous;
     return scene;
+}
+
+void SceneManager::MakeIn(Scene& scene, const std::function<void()>& work) {
+    struct Restore {
+        Handle<Scene>& Place;
+        Handle<Scene> Value;
+        ~Restore() { Place = Value; }
+    } restore{active_, std::exchange(active_, &scene)};
+    work();
+}
+
+Handle<Object> SceneManager::LoadTemplate(std::string_view path) {
+    auto known = loadedTemplates_.find(path);
+    if (known != loadedTemplates_.end()) return known->second;
+    // Missing for now: a template that contains itself would never end.
+    Handle<Object>& entry = loadedTemplates_[std::string(path)];
+    std::string file = "templates/" + std::string(path);
+    if (texts_->Exists(file)) MakeIn(templates_, [&] { entry = SceneFile(file).ReadTemplate(); });
+    return entry;
+}
+
+Handle<Object> SceneManager::PlaceholderTemplate(std::string_view path) {
+    Handle<Object> placeholder;
+    MakeIn(templates_, [&] { placeholder = Placeholder::Make(std::string(path), nullptr); });
+    return placeholder;
 }
 
 void SceneManager::Drop(Scene& scene) {

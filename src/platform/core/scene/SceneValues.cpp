@@ -2,6 +2,7 @@
 
 #include "foundation/Errors.h"
 #include "foundation/Text.h"
+#include "platform/core/scene/Attributes.h"
 #include "platform/core/scene/ClassTable.h"
 #include "platform/core/scene/ErrorGuard.h"
 #include "platform/core/scene/Object.h"
@@ -145,10 +146,17 @@ WiredCall parseCall(std::string_view text) {
     return call;
 }
 
+// Calls have ";" between them, but not within their values.
 void parse(std::vector<WiredCall>& value, std::string_view text) {
     value.clear();
-    for (std::string_view one : zub::Split(text, ';'))
-        if (!zub::Trim(one).empty()) value.push_back(parseCall(zub::Trim(one)));
+    while (!text.empty()) {
+        std::size_t end = text.find(';');
+        if (std::size_t bracket = text.find('('); bracket < end)
+            end = text.find(';', text.find(')', bracket));
+        if (std::string_view one = zub::Trim(text.substr(0, end)); !one.empty())
+            value.push_back(parseCall(one));
+        text.remove_prefix(std::min(end, text.size() - 1) + 1);
+    }
 }
 std::string print(const std::vector<WiredCall>& value) {
     std::vector<std::string> calls;
@@ -257,7 +265,7 @@ void WiredCall::Run() const {
     if (!Target) return;
     for (const Handle<Component>& component : Target->Components()) {
         const zub::Member* member = component->GetMembers().Find(Operation);
-        if (member) return zub::SetMember(*component, *member, Argument);
+        if (member) return GiveMember(*component, *member, Argument);
     }
     if (const ObjectOperation* operation = objectOperation(Operation))
         return operation->Run(*Target, Argument);

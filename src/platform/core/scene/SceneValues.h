@@ -41,7 +41,8 @@ Handle<T> ParseReference(std::string_view text) {
         return Referenced(text);
     } else {
         T* found = nullptr;
-        EachComponentOf(text, [&found](HandleTarget& component) { return (found = dynamic_cast<T*>(&component)); });
+        EachComponentOf(text,
+                        [&found](HandleTarget& component) { return (found = dynamic_cast<T*>(&component)); });
         if (!found) ThrowNoSuchPart(text, typeid(T));
         return found;
     }

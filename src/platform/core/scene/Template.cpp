@@ -1,5 +1,6 @@
 #include "platform/core/scene/Template.h"
 
+#include "foundation/Logging.h"
 #include "platform/core/scene/Copying.h"
 #include "platform/core/scene/ErrorGuard.h"
 #include "platform/core/scene/SceneManager.h"
@@ -54,6 +55,7 @@ Object* SceneManager::CopyObjects(const Object& source, Scene& scene, detail::Co
     if (source.box_) copy->Box().CopyNumbers(*source.box_);
     for (const auto& component : source.components_) {
         Component* added = copy->AddComponent(component->maker_);
+        added->given_ = component->given_;
         scope.Add(*component, *added);
         components.emplace_back(component.get(), added);
     }
@@ -80,6 +82,16 @@ Handle<Object> CopyAt(const Object& source, Vector3 position, Quaternion rotatio
     copy->Place().SetRotation(rotation);
     scenes.Enter({copy.Get()});
     return copy;
+}
+
+Handle<Object> Template::Load(std::string_view path) {
+    return SceneManager::Current().LoadTemplate(path);
+}
+
+Handle<Object> Template::Need(std::string_view path) {
+    if (Handle<Object> found = Load(path)) return found;
+    zub::ZubLogger::LogError("There is no template '" + std::string(path) + "'");
+    return SceneManager::Current().PlaceholderTemplate(path);
 }
 
 } // namespace platform
