@@ -74,7 +74,6 @@ endfunction()
 # all.
 function(quelt_tests)
     find_package(GTest REQUIRED)
-    enable_testing()
     add_custom_target(tests)
     file(GLOB_RECURSE support CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/support/*.cpp)
     file(GLOB folders CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/*)
