@@ -35,17 +35,15 @@ bool ActionCard::MoveValid(const GameMove& move) const {
     if (const auto* block = dynamic_cast<const DeclareBlockersMove*>(&move))
         return CanBlock && contains(block->Blockers, Id);
     if (const auto* power = dynamic_cast<const PlayPowerMove*>(&move))
-        return CanUsePowers && std::ranges::any_of(Powers, [&](const PowerData& data) {
-            return data.Id == power->PowerId;
-        });
+        return CanUsePowers &&
+               std::ranges::any_of(Powers, [&](const PowerData& data) { return data.Id == power->PowerId; });
     return true;
 }
 
 std::string ActionCard::ToString() const {
     const auto flag = [](bool value) { return value ? "True" : "False"; };
-    return fmt::format(
-        "[ActionCard: CardId={0}, CanPlay={1}, CanAttack={2}, CanBlock={3}, CanUsePowers={4}]", Card.Id,
-        flag(CanPlay), flag(CanAttack), flag(CanBlock), flag(CanUsePowers));
+    return fmt::format("[ActionCard: CardId={0}, CanPlay={1}, CanAttack={2}, CanBlock={3}, CanUsePowers={4}]",
+                       Card.Id, flag(CanPlay), flag(CanAttack), flag(CanBlock), flag(CanUsePowers));
 }
 
 } // namespace QueltServerCore

@@ -13,8 +13,8 @@ namespace QueltServerCore {
 class GameContext;
 
 // A move of cards from one zone to another by the rules: what they lose when they leave, what happens when
-// they arrive, and what the board must show of it. This one is for zones that cards leave unchanged. An object
-// serves one call of Execute.
+// they arrive, and what the board must show of it. This one is for zones that cards leave unchanged. An
+// object serves one call of Execute.
 class CardTransit {
 public:
     virtual ~CardTransit() = default;

@@ -49,7 +49,8 @@ std::vector<std::string> attackWarnings(const GameState& state, fmt::format_stri
         return [&state, property](const GameCard& card) { return card.Is(state, property); };
     };
     std::vector<std::string> warnings;
-    if (std::ranges::all_of(attackers, has(PropertyId::Unblockable))) warnings.push_back("Unblockable attack");
+    if (std::ranges::all_of(attackers, has(PropertyId::Unblockable)))
+        warnings.push_back("Unblockable attack");
     if (std::ranges::all_of(attackers, has(PropertyId::Airborne))) warnings.push_back("Airborne attack");
     if (std::ranges::any_of(attackers, has(PropertyId::Breakthrough))) {
         int offense = 0;

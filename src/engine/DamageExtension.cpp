@@ -1,11 +1,6 @@
 #include "engine/DamageExtension.h"
 
-#include "cards/CardRepository.h"
-#include "engine/effects/EffectContext.h"
-#include "engine/effects/EffectsExtension.h"
-#include "engine/effects/GainHealthEffect.h"
-#include "engine/effects/SelectorEffect.h"
-#include "engine/effects/TargetSelector.h"
+#include "engine/effects/DamageEffects.h"
 #include "engine/GameContext.h"
 
 #include <algorithm>
@@ -56,25 +51,6 @@ void triggerSources(GameContext& context) {
     for (const GameCard& card : sources) context.DoTriggers(card, TriggerTime::DealsDamage);
 }
 
-TargetSelectorPtr selectorOf(TargetSelectorPlayerEnum player) {
-    static const TargetSelectorPtr current = CardRepository::ParsePlayerTargetSelector("Current", false),
-                                   next = CardRepository::ParsePlayerTargetSelector("Next", false);
-    return player == TargetSelectorPlayerEnum::Current ? current : next;
-}
-
-// A righteous champion heals its controller by what it deals, a little later.
-void handleRighteousDamage(GameContext& context, const DamageAssignment& assignment, const GameCard& source) {
-    if (!source.Is(context.State, PropertyId::Righteous)) return;
-    const int controllerId = source.ControllerId(context.State);
-    const auto heal = std::make_shared<GainHealthEffect>();
-    heal->HealthToGain = assignment.Damage;
-    const auto effect = std::make_shared<SelectorEffect>();
-    effect->FinalEffect = heal;
-    effect->TargetSelector =
-        selectorOf(GameState_TargetSelectorPlayer::GetPlayerEnum(context.State, controllerId));
-    EffectsExtension::AddEffect(context, effect, &source, controllerId, EffectQueueEnum::Normal);
-}
-
 DamageLogData describe(const GameCard& source, const DamageAssignment& assignment) {
     DamageLogData data;
     data.SourceName = source.Name();
@@ -86,9 +62,9 @@ DamageLogData describe(const GameCard& source, const DamageAssignment& assignmen
 void hitPlayer(GameContext& context, const DamageAssignment& assignment, std::vector<DamageLogData>& log) {
     const GameCard source = context.State.GetCard(assignment.SourceId);
     const int playerId = assignment.TargetId;
-    context.AddPlayerBuff(
-        PlayerDamageBuff(assignment.Damage, playerId, &source, BuffTiming::TillEndOfTurn));
-    context.DoTriggers(source, TriggerTime::DamagesAnOpponent); // its conditions see the health before the hit
+    context.AddPlayerBuff(PlayerDamageBuff(assignment.Damage, playerId, &source, BuffTiming::TillEndOfTurn));
+    context.DoTriggers(source,
+                       TriggerTime::DamagesAnOpponent); // its conditions see the health before the hit
     GamePlayer& player = context.State.EditPlayer(playerId);
     player.AddHealth(-assignment.Damage);
     if (context.RecordsActions) {
@@ -96,7 +72,8 @@ void hitPlayer(GameContext& context, const DamageAssignment& assignment, std::ve
         data.TargetName = player.Name();
         data.TargetHealth = player.Health;
     }
-    handleRighteousDamage(context, assignment, source);
+    if (source.Is(context.State, PropertyId::Righteous))
+        QueueRighteousHeal(context, source, assignment.Damage);
 }
 
 void dealPlayerDamage(GameContext& context, const std::string& uiEffectId, const Assignments& assignments) {
@@ -127,7 +104,8 @@ void hitCard(GameContext& context, const DamageAssignment& assignment, std::vect
     if (std::ranges::find(assignment.DamageType, DamageType::DeathTouch) != assignment.DamageType.end())
         context.AddCardProperty(CardProperties::Get(champion.Id, PropertyId::DeathTouched, false,
                                                     BuffTiming::TillEndOfCombat, nullptr));
-    handleRighteousDamage(context, assignment, source);
+    if (source.Is(context.State, PropertyId::Righteous))
+        QueueRighteousHeal(context, source, assignment.Damage);
 }
 
 void dealCardDamage(GameContext& context, const std::string& uiEffectId, const Assignments& assignments) {

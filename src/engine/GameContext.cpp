@@ -3,7 +3,6 @@
 #include "cards/CardRepository.h"
 #include "engine/effects/EffectContext.h"
 #include "engine/GamePhase.h"
-#include "foundation/Logging.h"
 
 #include <algorithm>
 
@@ -77,11 +76,6 @@ void GameContext::InitUi() {
         Show([&] {
             return InitUiAction(State.GetPlayerData(player, true), State.GetPlayerData(opponent, true));
         });
-}
-
-zub::ZubLog& GameContext::Logger() {
-    static const std::shared_ptr<zub::ZubLog> log = zub::ZubLogger::GetLog("QueltServerCore");
-    return *log;
 }
 
 CardData GameContext::GetCardData(int cardId) const {

@@ -10,10 +10,6 @@
 #include <optional>
 #include <vector>
 
-namespace zub {
-class ZubLog;
-}
-
 namespace QueltServerCore {
 
 class ICardDatabaseV2;
@@ -51,8 +47,6 @@ public:
     void ShowCard(int cardId);                       // a SetCardsAction with its view
     void ShowCards(const std::vector<int>& cardIds); // one SetCardsAction with all, also when empty
     void InitUi();
-    // The log of the rules. A look ahead (RecordsActions false) should write nothing.
-    static zub::ZubLog& Logger();
 
     CardData GetCardData(int cardId) const;
     std::vector<CardData> GetCardsData(const std::vector<int>& cardIds) const;

@@ -46,8 +46,7 @@ void GameContext::DoTriggers(const GameCard& card, TriggerTime time, const CardD
     if (!found) return;
     const GameCard current = *found;
     for (const TriggeredAbility* ability : current.Definition->TriggeredAbilities) {
-        const CardLocation zone =
-            ability->ActiveInDiscardOnly ? CardLocation::Discard : CardLocation::InPlay;
+        const CardLocation zone = ability->ActiveInDiscardOnly ? CardLocation::Discard : CardLocation::InPlay;
         if (current.Location == zone && ability->Reacts(time)) ability->Activate(*this, current, source);
     }
 }

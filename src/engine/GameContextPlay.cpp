@@ -1,10 +1,9 @@
 // What players do: cards, powers, attacks, blocks, answers to waiting effects.
 #include "engine/effects/Ability.h"
+#include "engine/effects/CompositeEffects.h"
 #include "engine/effects/EffectContext.h"
 #include "engine/effects/EffectsExtension.h"
-#include "engine/effects/MoveCardEffect.h"
-#include "engine/effects/SelectorEffect.h"
-#include "engine/effects/TargetSelector.h"
+#include "engine/effects/MovementEffects.h"
 #include "engine/GameContext.h"
 #include "engine/QueltLogger.h"
 
@@ -65,17 +64,15 @@ EffectPtr makeDiscardPlayed() {
     move->Loc = CardLocation::Discard;
     move->Player = TargetSelectorPlayerEnum::Controller;
     move->Reason = MoveCardReason::Discard;
-    const auto discard = std::make_shared<SelectorEffect>();
-    discard->TargetSelector = TargetSelector::Self();
-    discard->FinalEffect = move;
-    return discard;
+    return std::make_shared<SelectorEffect>(move, TargetSelector::Self());
 }
 
 void castEvent(GameContext& context, const GameCard& card, const EffectInputs& inputs) {
     static const EffectPtr discardPlayed = makeDiscardPlayed();
     const GameState& state = context.State;
     const EffectPtr& effect = card.Definition->MainEffect;
-    const TargetSelectorPlayerEnum who = effect ? effect->ExecutingPlayer : TargetSelectorPlayerEnum::Controller;
+    const TargetSelectorPlayerEnum who =
+        effect ? effect->ExecutingPlayer : TargetSelectorPlayerEnum::Controller;
     const int playerId =
         GameState_TargetSelectorPlayer::GetPlayer(state, who, &card, state.InitiativePlayerId()).PlayerId();
     context.MoveCard(card, CardLocation::SpellCast, MoveCardReason::Cast, false, false);
@@ -192,7 +189,8 @@ void GameContext::DeclareBlockers(const std::vector<int>& cardIds) {
     for (const GameCard& card : State.AllCards())
         if (card.IsCombatant(State) && card.ControllerId(State) == State.CurrentPlayerId())
             attackerIds.push_back(card.Id);
-    for (int id : attackerIds) mark(*this, State.GetCard(id), PropertyId::Blocked, BuffTiming::TillEndOfCombat);
+    for (int id : attackerIds)
+        mark(*this, State.GetCard(id), PropertyId::Blocked, BuffTiming::TillEndOfCombat);
     DoTriggers(State.GetCards([&](const GameCard& card) {
         return card.Location == CardLocation::InPlay && card.Is(State, PropertyId::Blocked);
     }),

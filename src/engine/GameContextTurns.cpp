@@ -51,7 +51,7 @@ bool isNamedInDeck(const GameCard& card, int ownerId, const std::string& stringI
 } // namespace
 
 void GameContext::DealDecks(ICardDatabaseV2& cardDb) {
-    DeckRepository decks(*State.Config().XmlLoader, cardDb, State.Random);
+    DeckRepository decks(cardDb, State);
     const std::vector<GamePlayer> players = State.Players();
     for (std::size_t seat : {0, 1})
         State.AddCards(decks.LoadDeck(players[seat].PlayerId(), State, players[seat].DeckOptions().get()));

@@ -251,7 +251,8 @@ std::vector<EffectInfoPtr> GamePhase::promptsOf(const GameState& before, const G
         }
         result.push_back(std::move(prepared));
     } else if (canCancel(*prompts.front())) {
-        result.push_back(prompts.front()->SetCancelData(makeCancelData(before, play))->SetNextEffectInfo(next));
+        result.push_back(
+            prompts.front()->SetCancelData(makeCancelData(before, play))->SetNextEffectInfo(next));
     }
     return result;
 }

@@ -1,8 +1,8 @@
 // The phases of a turn outside combat.
 #include "engine/effects/Ability.h"
-#include "engine/effects/DiscardCardEffect.h"
 #include "engine/effects/EffectContext.h"
 #include "engine/effects/EffectsExtension.h"
+#include "engine/effects/MovementEffects.h"
 #include "engine/Phases.h"
 
 #include <algorithm>
@@ -34,7 +34,8 @@ void endTurn(GameContext& context) {
     const GameState& state = context.State;
     for (int playerId : {state.CurrentPlayerId(), state.NextPlayerId()})
         context.DoTriggers(state.GetCards(CardLocation::InPlay, playerId), TriggerTime::EndOfTurn);
-    context.Break(state.GetCards([&](const GameCard& card) { return card.Is(state, PropertyId::FinalTasked); }));
+    context.Break(
+        state.GetCards([&](const GameCard& card) { return card.Is(state, PropertyId::FinalTasked); }));
     for (const GameCard& card : state.GetCards(CardLocation::InPlay))
         if (card.Is(state, PropertyId::Turned))
             context.MoveCard(card, CardLocation::InPlay, MoveCardReason::Move, false, true);
@@ -107,7 +108,8 @@ AfterPass EndPhaseResolve::Process(GameContext& context) const {
     }
     state.WithCards([](GameCard& card) { card.Position = CardPosition::Prepared; },
                     [](const GameCard& card) {
-                        return card.Location == CardLocation::InPlay && card.Position == CardPosition::Flipped;
+                        return card.Location == CardLocation::InPlay &&
+                               card.Position == CardPosition::Flipped;
                     });
     context.ExpireProperties(BuffTiming::TillEndOfTurn);
     if (wakeEffects(context, EffectQueueEnum::DelayedEndOfTurnEffect)) return AfterPass::ResolveEffects;

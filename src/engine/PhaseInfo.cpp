@@ -48,8 +48,7 @@ const PhaseTexts& textsOf(GamePhaseEnum phase, std::string_view argument) {
 PhaseInfo::PhaseInfo(const GameContext& context, bool fast)
     : Phase(context.State.Phase().Name()), ActionCards(context.GetActionCards(fast)),
       InitiativePlayerId(context.State.ActingPlayer().PlayerId()),
-      CurrentPlayerId(context.State.CurrentPlayerId()),
-      ResolvingTriggers(context.State.ResolvingTriggers()),
+      CurrentPlayerId(context.State.CurrentPlayerId()), ResolvingTriggers(context.State.ResolvingTriggers()),
       ResolvingTriggersPlayerId(ResolvingTriggers ? context.State.ResolvingPlayerId() : -1),
       Warnings(context.State.Phase().GetWarnings(context.State)),
       NextPhase(context.State.Phase().NextPhase(context.State)) {}

@@ -16,6 +16,9 @@ namespace zub {
 template <class T>
 class ImmutableList {
 public:
+    using value_type = T;
+    using const_iterator = typename std::vector<T>::const_iterator;
+
     ImmutableList() = default;
     ImmutableList(std::vector<T> elements) : elements_(std::move(elements)) {}
     ImmutableList(std::initializer_list<T> elements) : elements_(std::vector<T>(elements)) {}
@@ -23,8 +26,8 @@ public:
     std::size_t size() const { return elements_->size(); }
     bool empty() const { return elements_->empty(); }
     const T& operator[](std::size_t index) const { return (*elements_)[index]; }
-    auto begin() const { return elements_->begin(); }
-    auto end() const { return elements_->end(); }
+    const_iterator begin() const { return elements_->begin(); }
+    const_iterator end() const { return elements_->end(); }
 
     // -1 when no element is equal.
     int IndexOf(const T& element) const {

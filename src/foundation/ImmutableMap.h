@@ -17,11 +17,13 @@ template <class Key, class T>
 class ImmutableMap {
 public:
     using Entry = std::pair<Key, T>;
+    using value_type = Entry;
+    using const_iterator = typename std::vector<Entry>::const_iterator;
 
     std::size_t size() const { return entries_->size(); }
     bool empty() const { return entries_->empty(); }
-    auto begin() const { return entries_->begin(); }
-    auto end() const { return entries_->end(); }
+    const_iterator begin() const { return entries_->begin(); }
+    const_iterator end() const { return entries_->end(); }
 
     // Null when there is none. Good as long as this map, or a copy of it, lives.
     const T* Find(const Key& key) const {

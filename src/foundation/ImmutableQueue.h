@@ -11,14 +11,17 @@ namespace zub {
 template <class T>
 class ImmutableQueue {
 public:
+    using value_type = T;
+    using const_iterator = typename std::vector<T>::const_iterator;
+
     ImmutableQueue() = default;
     // The first element is the front.
     explicit ImmutableQueue(ImmutableList<T> elements) : elements_(std::move(elements)) {}
 
     bool IsEmpty() const { return elements_.empty(); }
     std::size_t size() const { return elements_.size(); }
-    auto begin() const { return elements_.begin(); }
-    auto end() const { return elements_.end(); }
+    const_iterator begin() const { return elements_.begin(); }
+    const_iterator end() const { return elements_.end(); }
 
     // The front.
     const T& Peek() const {

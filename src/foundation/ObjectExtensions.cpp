@@ -23,6 +23,10 @@ std::string PrettyJson(const Json& json) {
     return json.dump(2, ' ', false, Json::error_handler_t::replace);
 }
 
+std::string Indent(std::string_view json) {
+    return PrettyJson(ParseJson(json));
+}
+
 namespace {
 
 struct Registry {

@@ -17,6 +17,7 @@ nlohmann::ordered_json ParseJson(std::string_view text);
 std::string PrintJson(const nlohmann::ordered_json& json);
 // Indented by two blanks.
 std::string PrettyJson(const nlohmann::ordered_json& json);
+std::string Indent(std::string_view json);
 
 // Records with a member table, and all values that such a table may hold.
 template <class T>
@@ -25,7 +26,7 @@ std::string SerializeJson(const T& source) {
 }
 template <class T>
 std::string ToPrettyJson(const T& source) {
-    return PrettyJson(ParseJson(SerializeJson(source)));
+    return Indent(SerializeJson(source));
 }
 template <class T>
 T DeSerializeJson(std::string_view json) {

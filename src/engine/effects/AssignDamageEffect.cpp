@@ -15,7 +15,7 @@ void AssignDamageEffect::Execute(GameContext& context, const EffectContext& inst
     const auto* split = dynamic_cast<const AssignDamageEffectContext*>(&instance);
     if (!split) throw zub::CastError("A split of damage needs its answer");
     context.AssignDamage(split->Assignments);
-    if (!Sources) return;
+    if (Sources.empty()) return;
     DamageExtension::ApplyDamage(context, UiEffectId);
     CardList champions = context.State.GetCards(CardLocation::InPlay);
     std::erase_if(champions, [](const GameCard& card) { return !card.IsChampion(); });
@@ -36,10 +36,9 @@ std::shared_ptr<EffectContext> AssignDamageEffect::MakeContext(const EffectPtr& 
 const zub::MemberTable& AssignDamageEffect::GetMembers() const {
     using zub::Field;
     using Self = AssignDamageEffect;
-    static const zub::Member members[] = {Field<&Self::CanCancel>("CanCancel"),
-                                          Field<&Self::TargetEffectType>("TargetEffectType"),
-                                          Field<&Self::Sources>("Sources"),
-                                          Field<&Self::UiEffectId>("UiEffectId")};
+    static const zub::Member members[] = {
+        Field<&Self::CanCancel>("CanCancel"), Field<&Self::TargetEffectType>("TargetEffectType"),
+        Field<&Self::Sources>("Sources"), Field<&Self::UiEffectId>("UiEffectId")};
     static const zub::MemberTable table{"AssignDamageEffect", &Effect::GetMembers(), members};
     return table;
 }
@@ -87,7 +86,8 @@ std::vector<Fighter> targetsOf(const std::vector<DamageTarget>& targets, int tot
         rated.push_back({BreakCombatTargetValue(*card, state), {*card, defense, defense}});
     }
     std::ranges::stable_sort(rated, [&](const auto& a, const auto& b) {
-        const bool canBreakA = totalOffense >= a.second.Strength, canBreakB = totalOffense >= b.second.Strength;
+        const bool canBreakA = totalOffense >= a.second.Strength,
+                   canBreakB = totalOffense >= b.second.Strength;
         return canBreakA != canBreakB ? canBreakA : a.first > b.first;
     });
     std::vector<Fighter> fighters;
@@ -128,7 +128,7 @@ AssignDamageEffectContext::AssignDamageEffectContext(int playerId,
                                                      std::shared_ptr<const AssignDamageEffect> effect,
                                                      const GameCard* source, EffectQueueEnum queue,
                                                      const GameState& state)
-    : EffectContext(playerId, effect, source, queue, state), EventEffect(effect->Sources.has_value()),
+    : EffectContext(playerId, effect, source, queue, state), EventEffect(!effect->Sources.empty()),
       CanCancel(effect->CanCancel), Sources(effect->DamageSources), Targets(effect->DamageTargets) {
     if (!EventEffect) return;
     Targets.clear();
@@ -140,8 +140,8 @@ AssignDamageEffectContext::AssignDamageEffectContext(int playerId,
         source && source->IsChampion() ? source->GetDamageType(state) : std::vector{DamageType::Normal};
     // Amounts for which no target is left are lost.
     Sources.clear();
-    for (std::size_t i = 0; i < std::min(effect->Sources->size(), Targets.size()); ++i)
-        Sources.push_back({source ? source->Id : -1, (*effect->Sources)[i], types});
+    for (std::size_t i = 0; i < std::min(effect->Sources.size(), Targets.size()); ++i)
+        Sources.push_back({source ? source->Id : -1, effect->Sources[i], types});
 }
 
 AssignDamageEffectContext::Proposal AssignDamageEffectContext::GetAssignments(const GameState& state) const {
@@ -172,8 +172,8 @@ AssignDamageEffectContext::Proposal AssignDamageEffectContext::GetAssignments(co
         const auto first = std::ranges::find_if(
             sources, [](const Fighter& source) { return has(source.Types, DamageType::Breakthrough); });
         if (first != sources.end()) {
-            proposal.Assignments.push_back({first->Card.Id, player->Id, TargetType::Player, breakthrough,
-                                            {DamageType::Breakthrough}});
+            proposal.Assignments.push_back(
+                {first->Card.Id, player->Id, TargetType::Player, breakthrough, {DamageType::Breakthrough}});
             proposal.Auto = true;
         }
     }

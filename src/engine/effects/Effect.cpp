@@ -26,10 +26,9 @@ std::shared_ptr<EffectContext> Effect::MakeContext(const EffectPtr& self, int pl
 
 const zub::MemberTable& Effect::GetMembers() const {
     using zub::Field;
-    static const zub::Member members[] = {Field<&Effect::ExecutingPlayer>("ExecutingPlayer"),
-                                          Field<&Effect::Stackable>("Stackable"),
-                                          Field<&Effect::Time>("Time"), Field<&Effect::StringId>("StringId"),
-                                          Field<&Effect::Text>("Text")};
+    static const zub::Member members[] = {
+        Field<&Effect::ExecutingPlayer>("ExecutingPlayer"), Field<&Effect::Stackable>("Stackable"),
+        Field<&Effect::Time>("Time"), Field<&Effect::StringId>("StringId"), Field<&Effect::Text>("Text")};
     static const zub::MemberTable table{"Effect", nullptr, members};
     return table;
 }

@@ -49,7 +49,14 @@ TargetedEffectContext::TargetedEffectContext(int playerId,
                                              std::shared_ptr<const QueltServerCore::Effect> effect,
                                              const GameCard* source, EffectQueueEnum queue,
                                              const GameState& state, std::vector<EffectTarget> targets)
-    : EffectContext(playerId, std::move(effect), source, queue, state), Targets(std::move(targets)) {}
+    : EffectContext(playerId, std::move(effect), source, queue, state),
+      Targeted(std::dynamic_pointer_cast<const TargetedEffect>(Effect)), Targets(std::move(targets)) {
+    if (!Targeted) return;
+    CanCancel = Targeted->CanCancel;
+    Optional = Targeted->Optional;
+    MaxTargets = Targeted->MaxTargets;
+    MinTargets = Targeted->MinTargets;
+}
 
 bool TargetedEffectContext::IsPublic() const {
     return !Targeted || Targeted->Public;

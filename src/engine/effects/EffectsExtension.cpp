@@ -123,9 +123,7 @@ private:
     std::vector<int> stacked_; // the next one last
 
     // The next prepared answer, or null.
-    EffectInputPtr takeInput() {
-        return nextInput_ < inputs_.size() ? inputs_[nextInput_++] : nullptr;
-    }
+    EffectInputPtr takeInput() { return nextInput_ < inputs_.size() ? inputs_[nextInput_++] : nullptr; }
 
     EffectInputs remainingInputs() const {
         return {inputs_.begin() + static_cast<std::ptrdiff_t>(nextInput_), inputs_.end()};
@@ -178,7 +176,8 @@ private:
 
     // Several triggers of one player: the player says which one comes next, unless the order does not matter.
     Outcome resolveTriggers(const Batch& batch) {
-        if (std::ranges::all_of(batch.Effects, [](const EffectContextPtr& e) { return e->Effect->Stackable; })) {
+        if (std::ranges::all_of(batch.Effects,
+                                [](const EffectContextPtr& e) { return e->Effect->Stackable; })) {
             std::vector<int> ids;
             for (const EffectContextPtr& effect : batch.Effects) ids.push_back(effect->Id);
             return StartStacked(std::move(ids)) ? Outcome::Resolved : rest(batch);

@@ -1,10 +1,9 @@
 #include "engine/effects/Mulligan.h"
 
 #include "engine/effects/EffectContext.h"
-#include "engine/GameContext.h"
+#include "engine/EngineLog.h"
 #include "foundation/Errors.h"
 #include "foundation/ListExtensions.h"
-#include "foundation/Logging.h"
 
 namespace QueltServerCore {
 
@@ -28,7 +27,7 @@ std::vector<EffectTarget> Mulligan::GetTargets(const CardProcessRequest& request
 }
 
 void Mulligan::Execute(GameContext& context, const EffectContext& instance) const {
-    if (context.RecordsActions) context.Logger().Log("Executing Mulligan effect Mulligan");
+    LogInfo(context, "Executing Mulligan effect {}", GetMembers().ClassName);
     const auto& chosen = dynamic_cast<const TargetedEffectContext&>(instance).Targets;
     if (chosen.empty()) return;
     GameState& state = context.State;

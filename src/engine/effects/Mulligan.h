@@ -4,8 +4,8 @@
 
 namespace QueltServerCore {
 
-// Once, at the start of a game: cards of the opening hand go under the deck, as many are drawn, and each costs
-// 1 health. The deciding player is the owner of the source card.
+// Once, at the start of a game: cards of the opening hand go under the deck, as many are drawn, and each
+// costs 1 health. The deciding player is the owner of the source card.
 class Mulligan final : public TargetedEffect {
 public:
     Mulligan();

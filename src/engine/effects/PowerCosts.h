@@ -14,8 +14,8 @@ struct BreakPowerCost : PowerCost {
     const zub::MemberTable& GetMembers() const override;
 };
 
-// One gold, faction gold first. The request may ask whether the acting player could pay; the card's controller
-// does.
+// One gold, faction gold first. The request may ask whether the acting player could pay; the card's
+// controller does.
 struct CoinPowerCost : PowerCost {
     bool IsPayable(const CardProcessRequest& request) const override;
     void Pay(GameContext& context, const GameCard& card) const override;

@@ -1,5 +1,6 @@
 #include "engine/effects/TargetedEffect.h"
 
+#include "engine/effects/Condition.h"
 #include "engine/effects/EffectContext.h"
 #include "engine/effects/EffectsExtension.h"
 #include "engine/effects/TargetSelector.h"
