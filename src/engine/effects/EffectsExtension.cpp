@@ -104,10 +104,15 @@ public:
 
     // Starts to resolve these effects together: each one, with all that it leads to, before the next. False
     // when none of them can be resolved so.
-    bool StartStacked(std::vector<int> effectIds) {
-        std::erase_if(effectIds, [&](int id) { return !canStack(context_.State, id); });
-        if (effectIds.empty()) return false;
-        stacked_.insert(stacked_.end(), effectIds.rbegin(), effectIds.rend());
+    bool StartStacked(const std::vector<int>& effectIds) {
+        if (std::ranges::none_of(effectIds, [&](int id) { return canStack(context_.State, id); }))
+            return false;
+        // Mostly these are the ones that come next anyway, and perhaps some more: they need not be listed
+        // twice.
+        const auto next =
+            std::mismatch(effectIds.begin(), effectIds.end(), stacked_.rbegin(), stacked_.rend()).first;
+        stacked_.insert(stacked_.end() - (next - effectIds.begin()), effectIds.rbegin(),
+                        std::make_reverse_iterator(next));
         askAlways_ = false;
         nextInput_ = inputs_.size();
         return resolveStacked();
@@ -180,7 +185,7 @@ private:
                                 [](const EffectContextPtr& e) { return e->Effect->Stackable; })) {
             std::vector<int> ids;
             for (const EffectContextPtr& effect : batch.Effects) ids.push_back(effect->Id);
-            return StartStacked(std::move(ids)) ? Outcome::Resolved : rest(batch);
+            return StartStacked(ids) ? Outcome::Resolved : rest(batch);
         }
         const EffectInputPtr input = takeInput();
         const GameState& state = context_.State;
