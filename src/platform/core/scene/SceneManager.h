@@ -65,7 +65,13 @@ public:
     Handle<Object> FindTagged(std::string_view tag) const;
     std::vector<Handle<Object>> FindAllTagged(std::string_view tag) const;
 
-    // The frame loop's part.
+private:
+    friend class Object;
+    friend class Component;
+    friend class Template;
+
+    friend class FrameLoop;
+
     void ApplyChanges();
     void StartComponents();
     void StepComponents();
@@ -73,11 +79,6 @@ public:
     void SendResumed();
     // Frees what was destroyed; no code of theirs may be running.
     void FreeDestroyed();
-
-private:
-    friend class Object;
-    friend class Component;
-    friend class Template;
 
     struct Request {
         // Empty for an unload.
@@ -105,11 +106,11 @@ private:
     void QueueStarts(Object& root);
     void QueueStart(Component& component);
 
-    Handle<Object> CopyTree(const Object& source, Object* parent);
+    Handle<Object> CopyTree(const Object& source, Handle<Object> parent);
     Object* CopyObjects(const Object& source, Scene& scene, detail::CopyScope& scope,
                         std::vector<std::pair<const Component*, Component*>>& components);
-    friend Handle<Object> Copy(const Object&, Object*);
-    friend Handle<Object> CopyAt(const Object&, Vector3, Quaternion, Object*);
+    friend Handle<Object> Copy(Handle<Object>, Handle<Object>);
+    friend Handle<Object> CopyAt(Handle<Object>, Vector3, Quaternion, Handle<Object>);
 
     // Parents before their children.
     template <class Visit>
