@@ -97,7 +97,8 @@ function(quelt_tests)
     endforeach()
 endfunction()
 
-# bench/<name>.cpp is the benchmark bench_<name>; it links the rules and the scene engine, or the whole game for bench/screen_*.cpp.
+# bench/<name>.cpp is the benchmark bench_<name>; it links the rules and the scene engine, or the whole game for
+# bench/screen_*.cpp.
 function(quelt_benchmarks)
     find_package(benchmark QUIET)
     file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/bench/*.cpp)

@@ -122,11 +122,6 @@ protected:
     virtual void OnQuit() {}
     // The window is back after it was minimised.
     virtual void OnResumed() {}
-    // Something about the object's rectangle has changed: its size, or its place in the parent.
-    virtual void OnBoxChanged() {}
-    // The object has got or lost a child, or its children another order.
-    virtual void OnChildrenChanged() {}
-
     // Widgets say yes: their objects are rectangles.
     virtual bool NeedsBox() const { return false; }
 

@@ -58,6 +58,14 @@ void FrameLoop::Join(Stage stage, std::function<void()> work) {
     guests_.push_back({stage, std::move(work)});
 }
 
+void FrameLoop::SendQuit() {
+    scenes_->SendQuit();
+}
+
+void FrameLoop::SendResumed() {
+    scenes_->SendResumed();
+}
+
 void FrameLoop::Run(Stage stage) {
     for (std::size_t i = 0; i < guests_.size(); ++i) {
         if (guests_[i].Stage != stage) continue;

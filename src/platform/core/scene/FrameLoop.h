@@ -11,7 +11,7 @@ class Tweens;
 
 // The places in a frame where other parts of the program join in.
 enum class Stage {
-    Input,   // keys and pointer
+    Input,  // keys and pointer
     Layout, // after all motion, before drawing
     Drawing,
     FrameEnd // after drawing
@@ -42,6 +42,11 @@ public:
     SceneManager& Scenes() { return *scenes_; }
     TimedCalls& Calls() { return *calls_; }
     platform::Tweens& Tweens() { return *tweens_; }
+
+    // For the one who runs the frames: tells all components that the program ends, or that its window is back
+    // after it was minimised.
+    void SendQuit();
+    void SendResumed();
 
     // The program is to end after this frame.
     void Quit() { isQuitting_ = true; }
