@@ -23,6 +23,8 @@ public:
     // Returns a number for Unsubscribe.
     static int Subscribe(Listener listener);
     static void Unsubscribe(int subscription);
+    // For programs whose standard output is their result.
+    static void PrintToStandardError();
 };
 
 // A channel for diagnostic lines. Logging changes nothing in the program.
