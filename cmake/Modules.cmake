@@ -96,7 +96,8 @@ function(quelt_tests)
     endforeach()
 endfunction()
 
-# bench/<name>.cpp is the benchmark bench_<name>; it links the rules, or the whole game for bench/screen_*.cpp.
+# bench/<name>.cpp is the benchmark bench_<name>; it links the rules and the scene engine, or the whole game for
+# bench/screen_*.cpp.
 function(quelt_benchmarks)
     find_package(benchmark QUIET)
     file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/bench/*.cpp)
@@ -108,7 +109,7 @@ function(quelt_benchmarks)
         endif()
         if(benchmark_FOUND AND (NOT QUELT_RULES_ONLY OR library STREQUAL "quelt_rules"))
             add_executable(bench_${name} ${source})
-            target_link_libraries(bench_${name} PRIVATE ${library} benchmark::benchmark)
+            target_link_libraries(bench_${name} PRIVATE ${library} quelt_scene benchmark::benchmark)
         endif()
     endforeach()
 endfunction()
