@@ -24,11 +24,13 @@ public:
     bool HasAny(BuffTiming timing) const;
 
 private:
-    struct Data {
-        std::vector<CardProperty> Properties; // in the order added
-        std::vector<PropertySet> Held;        // by owner id
-    };
-    zub::Shared<Data> data_;
+    const std::vector<CardProperty>& listOf(BuffTiming timing) const;
+    zub::Shared<std::vector<CardProperty>>& listOf(BuffTiming timing);
+    void updateHeld(const CardProperty& removed);
+
+    // Both in the order added. Those for good are many and hardly ever change, so they are kept apart.
+    zub::Shared<std::vector<CardProperty>> permanent_, temporary_;
+    zub::Shared<std::vector<PropertySet>> held_; // by owner id
 };
 
 } // namespace QueltServerCore
