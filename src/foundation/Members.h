@@ -22,6 +22,9 @@ struct Member {
     bool IsRequired = false;
     // For members that need more than a store: called with a value of Type instead of writing to Address.
     void (*Set)(Bindable&, const void* value) = nullptr;
+    // Gives the member of one object the value that another object of the same class has; null when there is
+    // nothing to copy.
+    void (*Copy)(Bindable& to, const Bindable& from) = nullptr;
 
     std::string_view AttributeName() const { return XmlName.empty() ? Name : XmlName; }
 };
@@ -44,6 +47,20 @@ public:
     virtual const MemberTable& GetMembers() const = 0;
 };
 
+// Copies all members that can be copied, base classes included, between objects of one class.
+inline void CopyMembers(Bindable& to, const Bindable& from) {
+    for (const MemberTable* table = &from.GetMembers(); table; table = table->Base)
+        for (const Member& member : table->Members)
+            if (member.Copy) member.Copy(to, from);
+}
+
+// How one value is copied along with its object. Types that mean something else in the copy, such as references
+// into the copied whole, have an overload of their own in their namespace.
+template <class Value>
+void CopyValue(Value& to, const Value& from) {
+    to = from;
+}
+
 // The table row of a plain data member: `Field<&Buff::Offense>("Offense")`.
 template <auto Pointer>
 struct FieldOf;
@@ -52,11 +69,16 @@ template <class Class, class Value, Value Class::* Pointer>
 struct FieldOf<Pointer> {
     static void* Address(Bindable& object) { return &(static_cast<Class&>(object).*Pointer); }
     static const ValueType& Type() { return TypeOf<Value>(); }
+    static void Copy(Bindable& to, const Bindable& from) {
+        CopyValue(static_cast<Class&>(to).*Pointer, static_cast<const Class&>(from).*Pointer);
+    }
 };
 
 template <auto Pointer>
 Member Field(std::string_view name, std::string_view xmlName = {}) {
-    return {name, &FieldOf<Pointer>::Type(), &FieldOf<Pointer>::Address, xmlName};
+    Member member{name, &FieldOf<Pointer>::Type(), &FieldOf<Pointer>::Address, xmlName};
+    member.Copy = &FieldOf<Pointer>::Copy;
+    return member;
 }
 
 } // namespace zub

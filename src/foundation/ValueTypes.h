@@ -43,7 +43,8 @@ std::string ToText(Enum value) {
 }
 
 // The type object of T, one for the whole program. Defined for texts, optional texts, flags, 32- and 64-bit integers, float, double,
-// enumerations with names, and lists of texts, integers, floats and enumeration values.
+// enumerations with names, and lists of texts, integers, floats and enumeration values. Any other type can have a
+// function `const ValueType& ValueTypeOf(TheType*)` beside it, found through its argument.
 template <class T>
 const ValueType& TypeOf();
 
@@ -126,7 +127,9 @@ const ValueType& EnumListType() {
 
 template <class T>
 const ValueType& TypeOf() {
-    if constexpr (std::is_enum_v<T>)
+    if constexpr (requires(T* none) { ValueTypeOf(none); })
+        return ValueTypeOf(static_cast<T*>(nullptr));
+    else if constexpr (std::is_enum_v<T>)
         return detail::EnumType<T>();
     else
         return detail::EnumListType<typename T::value_type>();

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "platform/core/scene/Component.h"
+
+#include <initializer_list>
+#include <memory>
+#include <string_view>
+#include <vector>
+
+namespace platform {
+
+// A class of components that scene files can name.
+struct ComponentClass {
+    const zub::MemberTable* Members = nullptr;
+    std::unique_ptr<Component> (*Make)() = nullptr;
+
+    std::string_view Name() const { return Members->ClassName; }
+};
+
+template <class T>
+ComponentClass ClassOf() {
+    return {&T::Members, [] { return std::unique_ptr<Component>(std::make_unique<T>()); }};
+}
+
+// Makes components by class name. Each part of the program has one function that lists its classes, called
+// once at the start:
+//
+//     void RegisterWidgets() {
+//         ComponentFactory::Add({ClassOf<Button>(), ClassOf<Label>()});
+//     }
+class ComponentFactory {
+public:
+    static void Add(std::initializer_list<ComponentClass> classes);
+    // Null when no class has this name; letter case counts.
+    static const ComponentClass* Find(std::string_view name);
+};
+
+} // namespace platform
