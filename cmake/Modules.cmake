@@ -48,8 +48,9 @@ function(quelt_library_for folder result)
     endif()
 endfunction()
 
-# src/app is the game itself; every folder of tools/ is a program of that name.
+# src/app is the game itself; every folder of tools/ is a program of that name. The target `programs` builds all.
 function(quelt_programs)
+    add_custom_target(programs)
     file(GLOB folders CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/*)
     if(NOT QUELT_RULES_ONLY)
         list(APPEND folders ${CMAKE_SOURCE_DIR}/src/app)
@@ -64,14 +65,17 @@ function(quelt_programs)
             endif()
             add_executable(${name} ${sources})
             target_link_libraries(${name} PRIVATE ${library})
+            add_dependencies(programs ${name})
         endif()
     endforeach()
 endfunction()
 
-# tests/<folder> is the program test_<folder>; tests/support is shared by all of them.
+# tests/<folder> is the program test_<folder>; tests/support is shared by all of them. The target `tests` builds
+# all.
 function(quelt_tests)
     find_package(GTest REQUIRED)
     enable_testing()
+    add_custom_target(tests)
     file(GLOB_RECURSE support CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/support/*.cpp)
     file(GLOB folders CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/*)
     foreach(folder ${folders})
@@ -84,7 +88,11 @@ function(quelt_tests)
             target_link_libraries(test_${name} PRIVATE ${library} GTest::gmock GTest::gtest_main)
             target_precompile_headers(test_${name} PRIVATE ${QUELT_STANDARD_HEADERS} <gtest/gtest.h>)
             target_compile_definitions(test_${name} PRIVATE QUELT_SOURCE_DIR="${CMAKE_SOURCE_DIR}")
+            add_dependencies(tests test_${name})
             add_test(NAME ${name} COMMAND test_${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+            # Tests draw and play without a display or a sound card; one that hangs must not hold up the rest.
+            set_tests_properties(${name} PROPERTIES TIMEOUT 900
+                ENVIRONMENT "SDL_VIDEODRIVER=offscreen;SDL_AUDIODRIVER=dummy")
         endif()
     endforeach()
 endfunction()

@@ -18,6 +18,8 @@ namespace QueltServerCore {
 class Condition;
 class ICardDatabaseV2;
 class IXmlLoader;
+class TargetCardFilter;
+class TargetPlayerFilter;
 class TargetSelector;
 struct DeckItem;
 struct PriorityModifier;
@@ -46,11 +48,21 @@ public:
     std::shared_ptr<Ability> GetAbility(const pugi::xml_node& element);
     std::shared_ptr<Condition> GetCondition(const pugi::xml_node& element);
 
-    // Selector texts such as "Opponent.InPlay.Is(Property:Attacker)".
-    static std::shared_ptr<TargetSelector> ParseCardTargetSelector(std::string_view text,
-                                                                   bool excludeUntargetable);
+    // Selector texts such as "Opponent.InPlay.Is(Property:Attacker)"; `excludeUntargetable` is the default
+    // flag.
+    static std::shared_ptr<TargetSelector> ParseCardsTargetSelector(std::string_view text,
+                                                                    bool excludeUntargetable);
     static std::shared_ptr<TargetSelector> ParsePlayerTargetSelector(std::string_view text,
                                                                      bool excludeUntargetable);
+    static std::shared_ptr<TargetSelector>
+    ParseTargetSelector(std::string_view cardsText, std::string_view playersText, bool excludeUntargetable);
+    static std::shared_ptr<const TargetCardFilter> GetFilter(std::string_view name,
+                                                             std::string_view argument);
+    static std::shared_ptr<const TargetPlayerFilter> GetPlayerFilter(std::string_view name,
+                                                                     std::string_view argument);
+    // The element form of a selector; `ref` names a shared one.
+    std::shared_ptr<TargetSelector> ParseTargetSelector(const pugi::xml_node& element,
+                                                        bool excludeUntargetable);
 
 private:
     struct Data;

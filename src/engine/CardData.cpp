@@ -3,9 +3,9 @@
 #include "engine/Buff.h"
 #include "engine/GameState.h"
 #include "foundation/Logging.h"
+#include "foundation/Text.h"
 
 #include <algorithm>
-#include <cctype>
 #include <fmt/core.h>
 #include <fmt/ranges.h>
 
@@ -21,8 +21,7 @@ struct NamedValue {
 
 template <class Data, std::size_t N>
 int valueByName(const Data& data, const NamedValue<Data> (&values)[N], std::string_view property) {
-    std::string name(property);
-    std::ranges::transform(name, name.begin(), [](unsigned char c) { return std::tolower(c); });
+    const std::string name = zub::ToLower(property);
     for (const NamedValue<Data>& value : values)
         if (value.Name == name) return data.*value.Value;
     zub::ZubLogger::LogError(

@@ -41,9 +41,15 @@ void CardDefinition::Complete() {
     CardVariant = Variant;
     for (const AbilityPtr& ability : Abilities) {
         if (auto* power = dynamic_cast<const Power*>(ability.get())) Powers.push_back(power);
-        HasContinuousAbility |= dynamic_cast<const ContinuousAbility*>(ability.get()) != nullptr;
+        if (auto* continuous = dynamic_cast<const ContinuousAbility*>(ability.get()))
+            ContinuousAbilities.push_back(continuous);
+        if (auto* triggered = dynamic_cast<const TriggeredAbility*>(ability.get())) {
+            TriggeredAbilities.push_back(triggered);
+            for (TriggerTime time : triggered->TriggerTime) triggerTimes_ |= 1u << int(time);
+        }
         for (const Effect* effect : ReflectionExtension::GetEffects(*ability)) Effects.push_back(effect);
     }
+    HasContinuousAbility = !ContinuousAbilities.empty();
 }
 
 const zub::MemberTable& CardDefinition::GetMembers() const {

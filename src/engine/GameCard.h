@@ -5,6 +5,7 @@
 #include "foundation/InternedText.h"
 #include "foundation/Members.h"
 
+#include <cstdint>
 #include <memory>
 #include <span>
 #include <string>
@@ -13,9 +14,11 @@
 namespace QueltServerCore {
 
 class Ability;
+class ContinuousAbility;
 class Effect;
 class GameState;
 class Power;
+class TriggeredAbility;
 struct CardData;
 struct CardEval;
 
@@ -40,14 +43,21 @@ struct CardDefinition : zub::Bindable {
     zub::InternedText CardName, StringId, CardVariant;
     std::vector<const Power*> Powers;   // the abilities that are powers, in order
     std::vector<const Effect*> Effects; // the effects found in the abilities, ability by ability
+    std::vector<const TriggeredAbility*> TriggeredAbilities;
+    std::vector<const ContinuousAbility*> ContinuousAbilities;
     bool HasContinuousAbility = false;
 
     void Complete();
+    // Quick: most cards react to nothing.
+    bool ReactsTo(TriggerTime time) const { return triggerTimes_ >> int(time) & 1; }
     const zub::MemberTable& GetMembers() const override;
 
     // The definition of a card that has a name and nothing else, such as the source card of a mulligan. Kept
     // for the life of the program.
     static const CardDefinition& Named(zub::InternedText name, int goldCost = 0);
+
+private:
+    std::uint32_t triggerTimes_ = 0; // one bit for each moment at which an ability acts
 };
 
 // The power of one card in a game. Its id is unique among all cards and powers of the game.

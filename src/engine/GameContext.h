@@ -62,7 +62,7 @@ public:
     void StartGame2(ICardDatabaseV2& cardDb, const BoardSetup* boardSetup);
     void StartSnapshotGame(ICardDatabaseV2& cardDb, const BoardSetup* boardSetup);
     void StartTurn();
-    void SetPhase(const GamePhase& phase, int initiativePlayer); // -1 keeps the present one
+    void SetPhase(const GamePhase& phase, int initiativePlayer = -1); // -1 keeps the present one
     void DrawCards(int playerId, int count);
     void Pass();
 
@@ -71,6 +71,8 @@ public:
     void PlayPower(int powerId, EffectInputPtr input, bool allowEffectsWithNoTargets);
     void EnqueuePowerEffect(int powerId);
     void DeclareAttackers(const std::vector<int>& cardIds, bool separate);
+    // One declaration without the pass that ends it.
+    void Attack(const std::vector<int>& cardIds);
     void DeclareBlockers(const std::vector<int>& cardIds);
     void AssignDamage(const std::vector<DamageAssignment>& assignments);
     // Answers to waiting effects. An id that names none of the right kind throws an InvalidOperationError.
@@ -80,6 +82,8 @@ public:
     void ResolveChoiceEffect(int contextId, int choiceIdx, bool allowEmptyTargets, EffectInputs inputs);
     void ResolveAssignDamageEffect(int contextId, std::vector<DamageAssignment> assignments,
                                    EffectInputs inputs);
+    // Takes the waiting effect out of the state and carries it out; what it leads to is left waiting.
+    void ExecuteEffect(const EffectContext& effect);
 
     // --- Outcomes and triggers ---
     void DoTriggers(const GameCard& card, TriggerTime time, const CardData* source = nullptr);

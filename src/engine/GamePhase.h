@@ -24,6 +24,13 @@ struct NextPhaseInfo {
     bool Endturn = false;
 };
 
+// How the game goes on once a phase has dealt with a pass.
+enum class AfterPass : int {
+    Wait,          // for a move of the initiative player
+    Pass,          // the new phase is passed at once
+    ResolveEffects // the waiting effects are resolved
+};
+
 // One step of a turn: what a pass does in it, what a card may do in it, what the acting player is warned of.
 // There are two objects of each phase for the whole program, entered for the first time or again, so a phase
 // is held by reference.
@@ -35,12 +42,14 @@ public:
 
     const bool FirstTime; // changes only where a pass is shown to lead
     virtual GamePhaseEnum Name() const = 0;
-    // The acting player passes.
-    virtual void Process(GameContext& context) const = 0;
-    virtual std::vector<std::string> GetWarnings(const GameState& state) const = 0;
-    virtual NextPhaseInfo NextPhase(const GameState& state) const;
+    // The acting player passes. Call GameContext::Pass, which also does what follows.
+    virtual AfterPass Process(GameContext& context) const = 0;
+    virtual std::vector<std::string> GetWarnings(const GameState& state) const;
+    NextPhaseInfo NextPhase(const GameState& state) const;
     // What the card may do now. `fast` leaves out the prompts that playing it would raise.
-    virtual ActionCard GetActionCard(const GameCard& card, const GameState& state, bool fast) const;
+    ActionCard GetActionCard(const GameCard& card, const GameState& state, bool fast) const;
+    // The quick answer to whether that is anything at all.
+    bool HasActions(const GameCard& card, const GameState& state) const;
 
     bool Is(GamePhaseEnum name) const { return Name() == name; }
     bool Is(std::initializer_list<GamePhaseEnum> names) const;
@@ -59,8 +68,21 @@ public:
 protected:
     explicit GamePhase(bool firstTime) : FirstTime(firstTime) {}
 
+    // What cards may do in a phase.
+    struct Actions {
+        bool Play = false, UsePowers = false, Attack = false, Block = false, TakeDamage = false;
+    };
+    virtual Actions Allowed() const { return {}; }
+
     static bool AutoPass(const GameContext& context);
     static void ResetPassType(GameContext& context, TargetSelectorPlayerEnum player, bool clearAttackers);
+    // Gives the initiative to the player in a new phase. It is passed at once when the player passes by itself
+    // or `passOn` is set.
+    static AfterPass Enter(GameContext& context, GamePhaseEnum phase, bool firstTime,
+                           TargetSelectorPlayerEnum player, bool passOn = false);
+
+private:
+    std::vector<EffectInfoPtr> promptsOf(const GameState& before, GameContext play) const;
 };
 
 } // namespace QueltServerCore

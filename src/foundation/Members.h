@@ -15,12 +15,12 @@ struct Member {
     std::string_view Name;
     // How its values are read and written.
     const ValueType* Type = nullptr;
-    // Where the member lives in an object.
+    // Where the member lives in an object; with Set, where a new value is put together.
     void* (*Address)(Bindable&) = nullptr;
     // The attribute that feeds it in XML, when that differs from Name.
     std::string_view XmlName = {};
     bool IsRequired = false;
-    // For members that need more than a store: called with a value of Type instead of writing to Address.
+    // For members that need more than a store: called with the new value once it is complete.
     void (*Set)(Bindable&, const void* value) = nullptr;
     // Gives the member of one object the value that another object of the same class has; null when there is
     // nothing to copy.
@@ -47,12 +47,13 @@ public:
     virtual const MemberTable& GetMembers() const = 0;
 };
 
+// Stores a text in the member of that name, converted to the member's type. Throws a KeyNotFoundError when
+// the class has no such member, or the conversion's error.
+void SetMember(Bindable& object, std::string_view name, std::string_view text);
+void SetMember(Bindable& object, const Member& member, std::string_view text);
+
 // Copies all members that can be copied, base classes included, between objects of one class.
-inline void CopyMembers(Bindable& to, const Bindable& from) {
-    for (const MemberTable* table = &from.GetMembers(); table; table = table->Base)
-        for (const Member& member : table->Members)
-            if (member.Copy) member.Copy(to, from);
-}
+void CopyMembers(Bindable& to, const Bindable& from);
 
 // How one value is copied along with its object. Types that mean something else in the copy, such as references
 // into the copied whole, have an overload of their own in their namespace.
@@ -65,7 +66,7 @@ void CopyValue(Value& to, const Value& from) {
 template <auto Pointer>
 struct FieldOf;
 
-template <class Class, class Value, Value Class::* Pointer>
+template <class Class, class Value, Value Class::*Pointer>
 struct FieldOf<Pointer> {
     static void* Address(Bindable& object) { return &(static_cast<Class&>(object).*Pointer); }
     static const ValueType& Type() { return TypeOf<Value>(); }

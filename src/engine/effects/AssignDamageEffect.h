@@ -23,6 +23,8 @@ public:
 
     void Execute(GameContext& context, const EffectContext& instance) const override;
     std::string Description() const override;
+    std::shared_ptr<EffectContext> MakeContext(const EffectPtr& self, int playerId, const GameCard* source,
+                                               EffectQueueEnum queue, const GameState& state) const override;
     const zub::MemberTable& GetMembers() const override;
 };
 

@@ -23,11 +23,23 @@ public:
     std::vector<ConditionPtr> Conditions;
 
     virtual bool IsMet(const CardProcessRequest& request) const;
-    // A copy as abilities and effects take when they are copied. Mostly the condition itself, since nothing
-    // changes it.
-    virtual ConditionPtr Clone(const ConditionPtr& self) const { return self; }
+    // What a copy of the ability or effect that holds it gets. Nothing changes a condition, so mostly this is
+    // the same object.
+    static ConditionPtr Clone(const ConditionPtr& condition);
 
     const zub::MemberTable& GetMembers() const override;
+
+protected:
+    // The copy of a condition that changes by being copied; null for all others.
+    virtual std::shared_ptr<Condition> Copy() const { return nullptr; }
+};
+
+// Card filters as a condition on the card itself. The loader fills the filters from their text.
+class CardFilterCondition : public Condition {
+public:
+    CardFilters Filters;
+
+    bool IsMet(const CardProcessRequest& request) const override;
 };
 
 bool AllMet(const std::vector<ConditionPtr>& conditions, const CardProcessRequest& request);

@@ -14,7 +14,9 @@ namespace QueltServerCore {
 class Condition;
 class EffectContext;
 class GameContext;
+class GameState;
 class PowerCost;
+struct GameCard;
 
 using ConditionPtr = std::shared_ptr<const Condition>;
 using PowerCostPtr = std::shared_ptr<const PowerCost>;
@@ -40,6 +42,14 @@ public:
     // Whether the effect needs the state as it was when it was queued.
     virtual bool LooksBack() const { return false; }
     bool Available(const CardProcessRequest& request) const;
+
+    // The waiting entry of the kind that this effect needs; `self` is the effect itself, `source` may be null.
+    virtual std::shared_ptr<EffectContext> MakeContext(const std::shared_ptr<const Effect>& self, int playerId,
+                                                       const GameCard* source, EffectQueueEnum queue,
+                                                       const GameState& state) const;
+    // Appends the effects that are found inside this one: see ReflectionExtension. Composite effects override
+    // it, and call that of their base as well.
+    virtual void ListNested(std::vector<const Effect*>&) const {}
 
     const zub::MemberTable& GetMembers() const override;
 };

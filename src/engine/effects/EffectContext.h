@@ -55,8 +55,9 @@ public:
     TargetedEffectContext(int playerId, std::shared_ptr<const TargetedEffect> effect, const GameCard* source,
                           EffectQueueEnum queue, const GameState& state);
     // With these targets, for effects that act at once.
-    TargetedEffectContext(int playerId, std::shared_ptr<const TargetedEffect> effect, const GameCard* source,
-                          EffectQueueEnum queue, const GameState& state, std::vector<EffectTarget> targets);
+    TargetedEffectContext(int playerId, std::shared_ptr<const QueltServerCore::Effect> effect,
+                          const GameCard* source, EffectQueueEnum queue, const GameState& state,
+                          std::vector<EffectTarget> targets);
 
     // The effect as a targeted one. SetEffect changes only this, not the Effect that Execute runs.
     std::shared_ptr<const TargetedEffect> Targeted;
@@ -65,6 +66,13 @@ public:
     int MaxTargets = 0, MinTargets = 0;
 
     bool IsPublic() const;
+    // What the effect may act on in this state, and how many of them the player must pick.
+    struct Offer {
+        std::vector<EffectTarget> Targets;
+        int MinTargets = 0;
+        bool Optional = false; // may be left without targets
+    };
+    Offer GetOffer(const GameState& state) const;
     std::shared_ptr<const TargetedEffectContext> SetTargets(std::vector<EffectTarget> targets) const;
     std::shared_ptr<const TargetedEffectContext>
     SetEffect(std::shared_ptr<const TargetedEffect> effect) const;

@@ -57,7 +57,7 @@ protected:
 // Asks for targets.
 struct TargetedEffectInfo : EffectInfo {
     TargetedEffectInfo() = default;
-    TargetedEffectInfo(const TargetedEffectContext& effect, std::vector<EffectTarget> targets);
+    TargetedEffectInfo(const TargetedEffectContext& effect, const GameState& state);
 
     bool CanCancel = false, Optional = false;
     std::vector<EffectTarget> Targets; // the legal ones

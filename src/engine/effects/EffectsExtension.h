@@ -16,6 +16,12 @@ struct EffectsExtension {
     // `allowEffectsWithNoTargets` puts every prompt to the player, also those that the engine could settle.
     static void ResolveEffectsQueue(GameContext& context, bool allowEffectsWithNoTargets = false,
                                     EffectInputs inputs = {});
+    // The same, but when nothing is left in a phase that then ends by itself, the pass is left to the caller:
+    // returns whether it must follow.
+    static bool ResolveUpToPass(GameContext& context, bool allowEffectsWithNoTargets, EffectInputs inputs);
+    // Resolves these waiting effects one after the other, each on the targets it was queued with. Choices and
+    // damage splits are left out.
+    static void ResolveStackedEffects(GameContext& context, const std::vector<int>& effectContextIds);
     // Works out continuous abilities anew when something they depend on may have changed.
     static void ResolveContinuousEffects(GameContext& context);
 };

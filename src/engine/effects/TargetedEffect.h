@@ -45,6 +45,9 @@ public:
     // The legal targets; `queuePlayerId` is the player who resolves the effect.
     virtual std::vector<EffectTarget> GetTargets(const CardProcessRequest& request, int queuePlayerId) const;
 
+    std::shared_ptr<EffectContext> MakeContext(const EffectPtr& self, int playerId, const GameCard* source,
+                                               EffectQueueEnum queue, const GameState& state) const override;
+    void ListNested(std::vector<const Effect*>& found) const override;
     const zub::MemberTable& GetMembers() const override;
 };
 

@@ -4,6 +4,7 @@
 
 #include <cstddef>
 #include <limits>
+#include <string>
 #include <typeinfo>
 #include <vector>
 
@@ -14,6 +15,8 @@ namespace platform::detail {
 // in the components of each number.
 
 int ClassNumberOf(const std::type_info& type);
+// The class's name without its namespace.
+std::string ClassText(const std::type_info& type);
 [[noreturn]] void ThrowNoComponent(const Object& object, const std::type_info& type);
 
 constexpr std::ptrdiff_t NotAsked = std::numeric_limits<std::ptrdiff_t>::min();

@@ -33,8 +33,15 @@ constexpr Color operator*(Color a, Color b) {
 constexpr Color operator*(Color a, float factor) {
     return {a.r * factor, a.g * factor, a.b * factor, a.a * factor};
 }
+constexpr Color operator+(Color a, Color b) {
+    return {a.r + b.r, a.g + b.g, a.b + b.b, a.a + b.a};
+}
 // t is cut to 0..1.
 Color Lerp(Color a, Color b, float t);
+// Without the cut.
+constexpr Color Blend(Color a, Color b, float t) {
+    return a * (1 - t) + b * t;
+}
 
 // Colours along a way from 0 to 1; before the first key and after the last one they stay as they are there.
 struct Gradient {

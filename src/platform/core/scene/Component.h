@@ -2,17 +2,22 @@
 
 #include "foundation/Members.h"
 #include "foundation/Routine.h"
+#include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Handle.h"
 #include "platform/core/scene/TimedCalls.h"
 
 #include <functional>
+#include <memory>
 #include <string>
 
 namespace platform {
 
+class Component;
 class Object;
 class RectTransform;
 class Transform;
+
+using ComponentMaker = std::unique_ptr<Component> (*)();
 
 // What gives an object looks or behaviour. A class of components overrides the life cycle calls that it
 // needs, lists the members that scene files may fill, and has no constructor arguments:
@@ -140,18 +145,28 @@ private:
                            std::function<void()> call);
     void CancelCalls(const void* key);
     bool HasCalls(const void* key) const;
+    bool CanRun() const;
     void UpdateRunning();
 
     Object* owner_ = nullptr;
     // Number of its C++ class, and its place in the list of all components of that class.
     int classNumber_ = -1;
     int classIndex_ = -1;
+    // Makes another one of its class.
+    ComponentMaker maker_ = nullptr;
     bool isEnabled_ = true;
     bool isAwake_ = false;
     bool mayRun_ = false;
+    bool couldRun_ = false;
     bool isRunning_ = false;
+    bool isQueuedForStart_ = false;
     bool hasStarted_ = false;
     bool isDying_ = false;
 };
+
+template <class T>
+std::unique_ptr<Component> MakeComponent() {
+    return std::make_unique<T>();
+}
 
 } // namespace platform

@@ -12,14 +12,14 @@ namespace platform {
 // A class of components that scene files can name.
 struct ComponentClass {
     const zub::MemberTable* Members = nullptr;
-    std::unique_ptr<Component> (*Make)() = nullptr;
+    ComponentMaker Make = nullptr;
 
     std::string_view Name() const { return Members->ClassName; }
 };
 
 template <class T>
 ComponentClass ClassOf() {
-    return {&T::Members, [] { return std::unique_ptr<Component>(std::make_unique<T>()); }};
+    return {&T::Members, &MakeComponent<T>};
 }
 
 // Makes components by class name. Each part of the program has one function that lists its classes, called

@@ -121,6 +121,18 @@ Vector2 Lerp(Vector2 a, Vector2 b, float t);
 Vector3 Lerp(Vector3 a, Vector3 b, float t);
 Quaternion Lerp(Quaternion a, Quaternion b, float t);
 
+// The same without the cut: beyond a and b when t is beyond 0..1.
+constexpr float Blend(float a, float b, float t) {
+    return a + (b - a) * t;
+}
+constexpr Vector2 Blend(Vector2 a, Vector2 b, float t) {
+    return a + (b - a) * t;
+}
+constexpr Vector3 Blend(Vector3 a, Vector3 b, float t) {
+    return a + (b - a) * t;
+}
+Quaternion Blend(Quaternion a, Quaternion b, float t);
+
 // A rectangle that grows right and up from its lower left corner.
 struct Rect {
     float x = 0;

@@ -86,9 +86,9 @@ public:
     // Makes a component, which wakes inside this call when the object is awake.
     template <class T>
     Handle<T> Add() {
-        return static_cast<T*>(AddComponent(std::make_unique<T>()));
+        return static_cast<T*>(AddComponent(&MakeComponent<T>));
     }
-    Component* AddComponent(std::unique_ptr<Component> component);
+    Component* AddComponent(ComponentMaker maker);
     // All components, in the order in which they were added.
     std::vector<Handle<Component>> Components() const;
 
@@ -133,6 +133,14 @@ private:
 
     Object(std::string name, Scene& scene);
 
+    std::vector<Object*>& Siblings() const;
+    static void Renumber(std::vector<Object*>& siblings);
+    void Attach(Object* parent);
+    void Detach();
+    void MoveToScene(Scene& scene);
+    void UpdateActive();
+    void MarkActive(std::vector<Handle<Component>>& affected);
+
     template <class T>
     void Collect(std::vector<Handle<T>>& found, Search search) const;
 
@@ -141,6 +149,8 @@ private:
     int layer_ = 0;
     bool isActiveSelf_ = true;
     bool isActive_ = true;
+    // Its components have woken or are just waking. Never so for templates and what has been destroyed.
+    bool isInWorld_ = false;
     bool isDying_ = false;
     Scene* scene_;
     Object* parent_ = nullptr;

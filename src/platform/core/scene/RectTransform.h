@@ -53,6 +53,7 @@ private:
     Rect ParentRect() const;
     // The point that AnchoredPosition is relative to, as the parent sees it.
     Vector2 AnchorPoint() const;
+    void Refresh() const;
     void Changed();
 
     Object& object_;
@@ -61,6 +62,7 @@ private:
     Vector2 pivot_{0.5f, 0.5f};
     Vector2 sizeDelta_{100, 100};
     Vector2 anchoredPosition_;
+    mutable Vector2 size_;
 };
 
 } // namespace platform

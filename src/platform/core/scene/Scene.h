@@ -26,7 +26,9 @@ private:
 
     std::string name_;
     std::vector<Object*> roots_;
-    // Nothing in it ever wakes: templates live in such a scene.
+    // Counts up from scene to scene; what is found first comes from the lowest.
+    int number_ = 0;
+    // Nothing in it wakes: it is still being built, or holds templates.
     bool isAsleep_ = false;
 };
 

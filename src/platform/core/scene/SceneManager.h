@@ -4,6 +4,7 @@
 #include "platform/core/scene/Object.h"
 #include "platform/core/scene/Scene.h"
 
+#include <algorithm>
 #include <functional>
 #include <map>
 #include <memory>
@@ -67,10 +68,60 @@ public:
 private:
     friend class Object;
     friend class Component;
+    friend class Template;
+
+    struct Request {
+        // Empty for an unload.
+        std::string Name;
+        bool IsAlone = false;
+        Handle<Scene> Leaving;
+        std::shared_ptr<SceneChange> Change;
+    };
+
+    std::shared_ptr<SceneChange> Ask(Request request);
+    void Apply(const Request& request);
+    // The scene's objects, all asleep. Throws when the scene is unknown or broken.
+    std::unique_ptr<Scene> Build(const std::string& name);
+    void Drop(Scene& scene);
+    void DropObjects(Scene& scene);
+
+    // Objects that have just got their place: wakes them and all below them, unless that place is asleep.
+    void Enter(const std::vector<Object*>& roots);
+    void Wake(const std::vector<Handle<Component>>& components);
+    // Children before their parents.
+    void QueueStarts(Object& root);
+    void QueueStart(Component& component);
+    // Parents before their children.
+    template <class Visit>
+    static void Walk(Object& root, const Visit& visit);
+    void Destroy(Object& root);
+    void Remove(Component& component);
+    void Register(Component& component);
+    void Unregister(Component& component);
+
+    static bool IsActive(const Component& component);
+    // In the order in which things are found.
+    static bool IsBefore(const Component& a, const Component& b);
+    template <class T, class Visit>
+    void EachActive(Visit visit) const;
 
     // The components of each C++ class, by class number, in no order.
     std::vector<std::vector<Component*>> byClass_;
     std::vector<std::unique_ptr<Scene>> scenes_;
+    Scene survivors_{"Survivors"};
+    Scene templates_{"Templates"};
+    Handle<Scene> active_;
+    int lastSceneNumber_ = 0;
+    std::map<std::string, Builder, std::less<>> builders_;
+    std::vector<Request> requests_;
+
+    std::vector<Handle<Component>> starting_;
+    std::vector<Handle<Component>> stepping_;
+
+    // Destroyed things whose code may still be running.
+    std::vector<std::unique_ptr<Object>> deadObjects_;
+    std::vector<std::unique_ptr<Component>> deadComponents_;
+    std::vector<std::unique_ptr<Scene>> deadScenes_;
 };
 
 // The same in short, for the running program: `Find<LoginInfo>()`.
@@ -81,6 +132,36 @@ Handle<T> Find() {
 template <class T>
 std::vector<Handle<T>> FindAll() {
     return SceneManager::Current().FindAll<T>();
+}
+
+template <class T, class Visit>
+void SceneManager::EachActive(Visit visit) const {
+    for (const std::vector<Component*>& components : byClass_) {
+        // All of one class, so one answer holds for all.
+        if (components.empty() || !detail::CastTo<T>(*components.front())) continue;
+        for (Component* component : components)
+            if (IsActive(*component)) visit(component);
+    }
+}
+
+template <class T>
+Handle<T> SceneManager::Find() const {
+    Component* first = nullptr;
+    EachActive<T>([&](Component* component) {
+        if (!first || IsBefore(*component, *first)) first = component;
+    });
+    return first ? detail::CastTo<T>(*first) : nullptr;
+}
+
+template <class T>
+std::vector<Handle<T>> SceneManager::FindAll() const {
+    std::vector<Component*> components;
+    EachActive<T>([&](Component* component) { components.push_back(component); });
+    std::sort(components.begin(), components.end(),
+              [](const Component* a, const Component* b) { return IsBefore(*a, *b); });
+    std::vector<Handle<T>> found;
+    for (Component* component : components) found.push_back(detail::CastTo<T>(*component));
+    return found;
 }
 
 } // namespace platform

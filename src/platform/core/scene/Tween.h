@@ -74,21 +74,6 @@ struct Motion {
     std::function<Setter()> Begin;
 };
 
-// In between a and b, or beyond them.
-inline float Blend(float a, float b, float t) {
-    return a + (b - a) * t;
-}
-inline Vector2 Blend(Vector2 a, Vector2 b, float t) {
-    return a + (b - a) * t;
-}
-inline Vector3 Blend(Vector3 a, Vector3 b, float t) {
-    return a + (b - a) * t;
-}
-inline Color Blend(Color a, Color b, float t) {
-    return {Blend(a.r, b.r, t), Blend(a.g, b.g, t), Blend(a.b, b.b, t), Blend(a.a, b.a, t)};
-}
-Quaternion Blend(Quaternion a, Quaternion b, float t);
-
 // Any value of any component or object: `get` and `set` are methods or functions that take the target.
 template <class Target, class Getter, class Setter, class Value>
 Motion Change(Target& target, Getter get, Setter set, Value to) {

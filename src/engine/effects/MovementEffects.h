@@ -1,0 +1,123 @@
+#pragma once
+
+#include "engine/effects/TargetedEffect.h"
+
+#include <string>
+
+namespace QueltServerCore {
+
+class DrawCardsEffect : public TargetedEffect {
+public:
+    explicit DrawCardsEffect(int cardsToDraw = 0) : CardsToDraw(cardsToDraw) { CanCancel = false; }
+    int CardsToDraw;
+
+    std::string Description() const override;
+    void ApplyPlayerEffect(const GamePlayer& target, GameContext& context,
+                           const TargetedEffectContext& instance) const override;
+    const zub::MemberTable& GetMembers() const override;
+};
+
+class DiscardCardEffect : public TargetedEffect {
+public:
+    DiscardCardEffect();
+    // Discards from the current player's hand.
+    DiscardCardEffect(int minTargets, int maxTargets, bool endOfTurn);
+    bool EndOfTurn = false; // then no card minds being discarded
+
+    std::string Description() const override;
+    void ApplyCardEffect(const CardList& targets, GameContext& context,
+                         const TargetedEffectContext& instance) const override;
+    std::shared_ptr<TargetedEffect> SetTargetSelector(TargetSelectorPtr selector) const override;
+    const zub::MemberTable& GetMembers() const override;
+};
+
+// Plays the first target as if from hand, and pays for it.
+class PlayCardEffect : public TargetedEffect {
+public:
+    std::string Description() const override;
+    void ApplyCardEffect(const CardList& targets, GameContext& context,
+                         const TargetedEffectContext& instance) const override;
+    const zub::MemberTable& GetMembers() const override;
+};
+
+class PutIntoPlayEffect : public TargetedEffect {
+public:
+    bool IgnorePlayTriggers = true;
+    bool PayPlayCosts = false;
+
+    std::string Description() const override;
+    void ApplyCardEffect(const CardList& targets, GameContext& context,
+                         const TargetedEffectContext& instance) const override;
+    const zub::MemberTable& GetMembers() const override;
+};
+
+class MoveCardEffect : public TargetedEffect {
+public:
+    CardLocation Loc = CardLocation::Hand;
+    bool OnlyIfOwnerChanged = false; // only champions that somebody else controls
+    TargetSelectorPlayerEnum Player =
+        TargetSelectorPlayerEnum::Current; // cards stay with their player all the same
+    bool Bottom = false;
+    MoveCardReason Reason = MoveCardReason::Move;
+    CardPosition Position = CardPosition::Prepared; // None keeps a champion's position
+
+    void ApplyCardEffect(const CardList& targets, GameContext& context,
+                         const TargetedEffectContext& instance) const override;
+    const zub::MemberTable& GetMembers() const override;
+};
+
+class BanishTargetEffect : public TargetedEffect {
+public:
+    std::string Description() const override;
+    void ApplyCardEffect(const CardList& targets, GameContext& context,
+                         const TargetedEffectContext& instance) const override;
+    std::shared_ptr<TargetedEffect> SetTargetSelector(TargetSelectorPtr selector) const override;
+    std::vector<EffectTarget> GetTargets(const CardProcessRequest& request, int queuePlayerId) const override;
+    const zub::MemberTable& GetMembers() const override;
+};
+
+class BreakTargetChampionEffect : public TargetedEffect {
+public:
+    std::string Description() const override;
+    void ApplyCardEffect(const CardList& targets, GameContext& context,
+                         const TargetedEffectContext& instance) const override;
+    std::vector<EffectTarget> GetTargets(const CardProcessRequest& request, int queuePlayerId) const override;
+    const zub::MemberTable& GetMembers() const override;
+};
+
+// Returns the effect's own card from the discard pile to the hand.
+class Recall : public Effect {
+public:
+    void Execute(GameContext& context, const EffectContext& instance) const override;
+    std::string Description() const override;
+    const zub::MemberTable& GetMembers() const override;
+};
+
+class PutTokenIntoPlay : public TargetedEffect {
+public:
+    std::string TokenType;   // "wolf" makes the card wolf_token
+    std::string Count = "1"; // a number, or a selector text whose cards are counted
+    bool Blitz = false;
+    CardPosition Position = CardPosition::Prepared;
+
+    std::string Description() const override;
+    void ApplyPlayerEffect(const GamePlayer& target, GameContext& context,
+                           const TargetedEffectContext& instance) const override;
+    int GetCount(const GameState& state) const;
+    const zub::MemberTable& GetMembers() const override;
+};
+
+// Banishes champions and gives their controllers tokens instead. The effects among its children then act on
+// each token.
+class TransformEffect : public TargetedEffect {
+public:
+    std::string TokenType;
+    CardPosition Position = CardPosition::Prepared;
+
+    std::string Description() const override;
+    void ApplyCardEffect(const CardList& targets, GameContext& context,
+                         const TargetedEffectContext& instance) const override;
+    const zub::MemberTable& GetMembers() const override;
+};
+
+} // namespace QueltServerCore

@@ -1,0 +1,191 @@
+#include "engine/effects/TargetSelector.h"
+
+#include "engine/GameState.h"
+#include "foundation/Errors.h"
+
+#include <algorithm>
+#include <fmt/core.h>
+
+namespace QueltServerCore {
+
+namespace {
+
+int orderValue(std::string_view orderBy, const GameCard& card, const GameState& state) {
+    if (orderBy == "Health") return card.Defense(state) - card.Damage(state);
+    if (orderBy == "Offense") return card.Offense(state, true);
+    if (orderBy == "Defense") return card.Defense(state);
+    if (orderBy == "Damage") return card.Damage(state);
+    return 0;
+}
+
+std::string describe(const zub::Bindable& object) {
+    std::string text = "QueltServerCore." + std::string(object.GetMembers().ClassName);
+    for (const zub::MemberTable* table = &object.GetMembers(); table; table = table->Base)
+        for (const zub::Member& member : table->Members)
+            text += " " + std::string(member.Name) + ":" +
+                    member.Type->Print(member.Address(const_cast<zub::Bindable&>(object)));
+    return text;
+}
+
+const GameCard& sourceCard(const CardProcessRequest& request) {
+    if (!request.Card) throw zub::InvalidOperationError("The selector needs a card");
+    return *request.Card;
+}
+
+} // namespace
+
+std::string TargetCardFilter::ToString() const {
+    return describe(*this);
+}
+
+std::string TargetPlayerFilter::ToString() const {
+    return describe(*this);
+}
+
+bool TargetSelectorLoc::IsCardFilter(const CardProcessRequest& request) const {
+    return std::ranges::all_of(CardFilters, [&](const auto& filter) { return filter->IsValid(request); });
+}
+
+CardList TargetSelectorLoc::GetTargets(const CardProcessRequest& request, int queuePlayerId) const {
+    CardList targets;
+    for (TargetSelectorPlayerEnum word : Player) {
+        const GamePlayer& player =
+            GameState_TargetSelectorPlayer::GetPlayer(request.State, word, request.Card, queuePlayerId);
+        if (ExcludeUntargetablePlayer && player.Is(request.State, PropertyId::Untargetable)) continue;
+        for (CardLocation location : Loc)
+            for (const GameCard& card : request.State.AllCards())
+                if (card.Location == location && card.ControllerId(request.State) == player.PlayerId() &&
+                    IsCardFilter(request.WithCard(card)))
+                    targets.push_back(card);
+    }
+    return targets;
+}
+
+std::string TargetSelectorLoc::ToString() const {
+    std::string text = describe(*this);
+    for (const auto& filter : CardFilters) text += filter->ToString();
+    return text;
+}
+
+const zub::MemberTable& TargetSelectorLoc::GetMembers() const {
+    using zub::Field;
+    static const zub::Member members[] = {
+        Field<&TargetSelectorLoc::Loc>("Loc"),
+        Field<&TargetSelectorLoc::ExcludeUntargetablePlayer>("ExcludeUntargetablePlayer"),
+        Field<&TargetSelectorLoc::Player>("Player")};
+    static const zub::MemberTable table{"TargetSelectorLoc", nullptr, members};
+    return table;
+}
+
+bool TargetSelectorPlayer::IsPlayerFilter(const GamePlayer& player, const GameState& state) const {
+    return std::ranges::all_of(PlayerFilters,
+                               [&](const auto& filter) { return filter->IsValid(player, state); });
+}
+
+std::vector<GamePlayer> TargetSelectorPlayer::GetPlayers(const CardProcessRequest& request,
+                                                         int queuePlayerId) const {
+    std::vector<GamePlayer> players;
+    for (TargetSelectorPlayerEnum word : Player) {
+        const GamePlayer& player =
+            GameState_TargetSelectorPlayer::GetPlayer(request.State, word, request.Card, queuePlayerId);
+        if (IsPlayerFilter(player, request.State)) players.push_back(player);
+    }
+    return players;
+}
+
+std::string TargetSelectorPlayer::ToString() const {
+    return describe(*this);
+}
+
+const zub::MemberTable& TargetSelectorPlayer::GetMembers() const {
+    static const zub::Member members[] = {zub::Field<&TargetSelectorPlayer::Player>("Player")};
+    static const zub::MemberTable table{"TargetSelectorPlayer", nullptr, members};
+    return table;
+}
+
+CardList TargetSelector::GetCardTargets(const CardProcessRequest& request, int queuePlayerId) const {
+    if (OnlySelf) return {sourceCard(request)};
+
+    CardList cards;
+    const auto addOnce = [&](const GameCard& card) {
+        if (std::ranges::find(cards, card) == cards.end()) cards.push_back(card);
+    };
+    for (const auto& entry : Locs)
+        for (const GameCard& card : entry->GetTargets(request, queuePlayerId))
+            if (!ExcludeUntargetable || card.Location != CardLocation::InPlay ||
+                !card.Is(request.State, PropertyId::Untargetable))
+                addOnce(card);
+    // A source that is excluded and included keeps the place at which it was found.
+    if (ExcludeSelf && !IncludeSelf)
+        std::erase_if(cards, [&](const GameCard& card) { return card.Id == sourceCard(request).Id; });
+    if (IncludeSelf) addOnce(sourceCard(request));
+
+    if (!OrderBy.empty()) {
+        const auto value = [&](const GameCard& card) {
+            const int key = orderValue(OrderBy, card, request.State);
+            return Desc ? -key : key;
+        };
+        std::ranges::stable_sort(cards, {}, value);
+    }
+    if (Take != 0 && static_cast<int>(cards.size()) > Take)
+        cards.erase(cards.begin() + std::max(Take, 0), cards.end());
+    return cards;
+}
+
+std::vector<GamePlayer> TargetSelector::GetPlayerTargets(const CardProcessRequest& request,
+                                                         int queuePlayerId) const {
+    std::vector<GamePlayer> players;
+    for (const auto& entry : TargetPlayers)
+        for (GamePlayer& player : entry->GetPlayers(request, queuePlayerId))
+            players.push_back(std::move(player));
+    return players;
+}
+
+std::vector<EffectTarget> TargetSelector::GetEffectTargets(const CardProcessRequest& request,
+                                                           bool excludeUntargetable,
+                                                           int queuePlayerId) const {
+    std::vector<EffectTarget> targets;
+    for (const GameCard& card : GetCardTargets(request, queuePlayerId))
+        targets.emplace_back(card, request.State);
+    for (const GamePlayer& player : GetPlayerTargets(request, queuePlayerId))
+        if (!excludeUntargetable || !player.Is(request.State, PropertyId::Untargetable))
+            targets.emplace_back(player);
+    return targets;
+}
+
+std::string TargetSelector::ToString() const {
+    std::string text = "QueltServerCore.TargetSelector";
+    for (const auto& entry : TargetPlayers) text += entry->ToString();
+    text += "|";
+    for (const auto& entry : Locs) text += entry->ToString();
+    const auto flag = [](bool value) { return value ? "True" : "False"; };
+    return text + fmt::format("|ExcludeUntargetable{}|ExcludeSelf{}|IncludeSelf{}|OnlySelf{}",
+                              flag(ExcludeUntargetable), flag(ExcludeSelf), flag(IncludeSelf),
+                              flag(OnlySelf));
+}
+
+const zub::MemberTable& TargetSelector::GetMembers() const {
+    using zub::Field;
+    static const zub::Member members[] = {Field<&TargetSelector::Desc>("Desc"),
+                                          Field<&TargetSelector::ExcludeSelf>("ExcludeSelf"),
+                                          Field<&TargetSelector::ExcludeUntargetable>("ExcludeUntargetable"),
+                                          Field<&TargetSelector::IncludeSelf>("IncludeSelf"),
+                                          Field<&TargetSelector::OnlySelf>("OnlySelf"),
+                                          Field<&TargetSelector::OrderBy>("OrderBy"),
+                                          Field<&TargetSelector::SelectCards>("SelectCards"),
+                                          Field<&TargetSelector::SelectPlayers>("SelectPlayers"),
+                                          Field<&TargetSelector::Take>("Take")};
+    static const zub::MemberTable table{"TargetSelector", nullptr, members};
+    return table;
+}
+
+std::shared_ptr<const TargetSelector> TargetSelector::Self() {
+    static const auto self = [] {
+        auto selector = std::make_shared<TargetSelector>();
+        selector->OnlySelf = true;
+        return selector;
+    }();
+    return self;
+}
+
+} // namespace QueltServerCore
