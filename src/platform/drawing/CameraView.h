@@ -4,8 +4,8 @@
 
 namespace platform {
 
-// How the world comes onto the screen: through a camera that looks along its own +z, or flat, with one unit for
-// each pixel. Screen points are pixels from the lower left corner.
+// How the world comes onto the screen: through a camera that looks along its own +z, or flat, with one unit
+// for each pixel. Screen points are pixels from the lower left corner.
 class CameraView {
 public:
     // Units are the pixels of a screen of this size.

@@ -16,12 +16,13 @@ std::uint32_t packed(float r, float g, float b, float a) {
     return byteOf(r) | byteOf(g) << 8 | byteOf(b) << 16 | byteOf(a) << 24;
 }
 
-// The blend mode adds the picture's colour and lets (1 - alpha) of the ground through. So alpha 0 means that all
-// of the ground stays and the picture only brightens it: no change of state is needed for additive drawing.
+// The blend mode adds the picture's colour and lets (1 - alpha) of the ground through. So alpha 0 means that
+// all of the ground stays and the picture only brightens it: no change of state is needed for additive
+// drawing.
 std::uint32_t multiplier(Color color, bool isAdditive) {
     float alpha = std::clamp(color.a, 0.f, 1.f);
-    return packed(std::min(color.r, 1.f) * alpha, std::min(color.g, 1.f) * alpha, std::min(color.b, 1.f) * alpha,
-                  isAdditive ? 0 : alpha);
+    return packed(std::min(color.r, 1.f) * alpha, std::min(color.g, 1.f) * alpha,
+                  std::min(color.b, 1.f) * alpha, isAdditive ? 0 : alpha);
 }
 
 std::uint32_t addition(const Tint& tint, float alpha) {
@@ -101,8 +102,8 @@ void DrawList::Draw(const TexturePtr& texture, const Mesh& mesh, const Tint& tin
     auto first = std::uint32_t(indices_.size());
     for (std::uint16_t index : mesh.Indices) indices_.push_back(base + index);
 
-    Command command{texture,       texture ? texture->Version() : 0, layer_, depth_,
-                    clips_.back(), first,                            std::uint32_t(mesh.Indices.size())};
+    Command command{texture, texture ? texture->Version() : 0,  layer_, depth_, clips_.back(),
+                    first,   std::uint32_t(mesh.Indices.size())};
     if (!commands_.empty() && commands_.back().GoesOn(command)) {
         commands_.back().IndexCount += command.IndexCount;
     } else {
@@ -127,8 +128,10 @@ void DrawList::DrawSharp(const TexturePtr& texture, Rect place, const Tint& tint
     SetPlace({});
     // The upper left corner decides, since texts begin there.
     float top = std::round(high.y);
-    DrawPicture(texture, {std::round(low.x), top - texture->Height(), float(texture->Width()), float(texture->Height())},
-                tint);
+    DrawPicture(
+        texture,
+        {std::round(low.x), top - texture->Height(), float(texture->Width()), float(texture->Height())},
+        tint);
     SetView(view);
     SetPlace(space);
 }

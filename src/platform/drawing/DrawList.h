@@ -21,9 +21,9 @@ struct Tint {
     bool IsAdditive = false;
 };
 
-// Everything that one frame shows, as tinted triangles. Fill it anew in every frame and hand it to the Renderer,
-// which does nothing when it is the same as before. What is drawn later covers what was drawn earlier, unless
-// SetOrder says otherwise.
+// Everything that one frame shows, as tinted triangles. Fill it anew in every frame and hand it to the
+// Renderer, which does nothing when it is the same as before. What is drawn later covers what was drawn
+// earlier, unless SetOrder says otherwise.
 class DrawList {
 public:
     // Starts a frame; this also ends all clips and sets a flat view of the screen.
@@ -45,7 +45,8 @@ public:
 
     // No texture gives plain colour.
     void Draw(const TexturePtr& texture, const Mesh& mesh, const Tint& tint = {});
-    void DrawPicture(const TexturePtr& texture, Rect place, const Tint& tint = {}, Rect uv = Mesh::WholePicture);
+    void DrawPicture(const TexturePtr& texture, Rect place, const Tint& tint = {},
+                     Rect uv = Mesh::WholePicture);
     // For pictures made at just the size at which they are shown, like texts: when that is so, each pixel of
     // the picture gets one of the screen, and the whole moves by up to half a pixel for it.
     void DrawSharp(const TexturePtr& texture, Rect place, const Tint& tint = {});

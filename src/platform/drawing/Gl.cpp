@@ -2,8 +2,8 @@
 
 #include "foundation/Errors.h"
 
-#include <SDL2/SDL_video.h>
 #include <optional>
+#include <SDL2/SDL_video.h>
 #include <string>
 
 namespace platform {

@@ -1,7 +1,7 @@
 #pragma once
 
-// The functions of OpenGL 3.3 that the renderer uses, looked up when the window opens. Only for the sources of
-// this folder: nothing else includes OpenGL.
+// The functions of OpenGL 3.3 that the renderer uses, looked up when the window opens. Only for the sources
+// of this folder: nothing else includes OpenGL.
 
 #include <SDL2/SDL_opengl.h>
 

@@ -49,7 +49,8 @@ struct Cuts {
     std::array<float, 4> Uv;
 };
 
-Cuts cuts(float start, float length, float low, float high, float uvStart, float uvLength, float uvLow, float uvHigh) {
+Cuts cuts(float start, float length, float low, float high, float uvStart, float uvLength, float uvLow,
+          float uvHigh) {
     float shrink = low + high > length ? length / (low + high) : 1;
     return {{start, start + low * shrink, start + length - high * shrink, start + length},
             {uvStart, uvStart + uvLow * uvLength, uvStart + (1 - uvHigh) * uvLength, uvStart + uvLength}};
@@ -66,8 +67,10 @@ Mesh Mesh::Quad(Rect place, Rect uv) {
 }
 
 Mesh Mesh::Sliced(Rect place, Vector4 border, Vector4 pictureBorder, Rect uv) {
-    Cuts across = cuts(place.x, place.width, border.x, border.z, uv.x, uv.width, pictureBorder.x, pictureBorder.z);
-    Cuts up = cuts(place.y, place.height, border.y, border.w, uv.y, uv.height, pictureBorder.y, pictureBorder.w);
+    Cuts across =
+        cuts(place.x, place.width, border.x, border.z, uv.x, uv.width, pictureBorder.x, pictureBorder.z);
+    Cuts up =
+        cuts(place.y, place.height, border.y, border.w, uv.y, uv.height, pictureBorder.y, pictureBorder.w);
     Mesh mesh;
     for (int row = 0; row < 4; row++) {
         for (int column = 0; column < 4; column++) {
@@ -79,7 +82,8 @@ Mesh Mesh::Sliced(Rect place, Vector4 border, Vector4 pictureBorder, Rect uv) {
     }
     for (int row = 0; row < 3; row++) {
         for (int column = 0; column < 3; column++) {
-            if (across.Place[column] >= across.Place[column + 1] || up.Place[row] >= up.Place[row + 1]) continue;
+            if (across.Place[column] >= across.Place[column + 1] || up.Place[row] >= up.Place[row + 1])
+                continue;
             int corner = row * 4 + column;
             mesh.AddTriangle(corner, corner + 1, corner + 5);
             mesh.AddTriangle(corner, corner + 5, corner + 4);

@@ -128,7 +128,8 @@ std::vector<std::uint8_t> Picture::EncodeJpeg(int quality) const {
     gsize size = 0;
     GError* error = nullptr;
     std::string level = std::to_string(quality);
-    if (!gdk_pixbuf_save_to_buffer(pixbuf.get(), &buffer, &size, "jpeg", &error, "quality", level.c_str(), nullptr)) {
+    if (!gdk_pixbuf_save_to_buffer(pixbuf.get(), &buffer, &size, "jpeg", &error, "quality", level.c_str(),
+                                   nullptr)) {
         fail("Unable to write a JPEG picture", error);
     }
     std::vector<std::uint8_t> bytes(buffer, buffer + size);

@@ -31,8 +31,8 @@ void main() {
 }
 )";
 
-// Pictures are premultiplied. `toAdd.a` is how grey the picture gets. The last lines fade the outermost pixel of
-// turned shapes, which would have steps otherwise.
+// Pictures are premultiplied. `toAdd.a` is how grey the picture gets. The last lines fade the outermost pixel
+// of turned shapes, which would have steps otherwise.
 constexpr const char* FragmentShader = R"(#version 330 core
 uniform sampler2D picture;
 in vec2 pictureAt;
@@ -60,7 +60,8 @@ unsigned compile(const Gl& gl, GLenum kind, const char* source) {
 
 unsigned buildProgram(const Gl& gl) {
     unsigned program = gl.CreateProgram();
-    for (auto [kind, source] : {std::pair{GL_VERTEX_SHADER, VertexShader}, {GL_FRAGMENT_SHADER, FragmentShader}}) {
+    for (auto [kind, source] :
+         {std::pair{GL_VERTEX_SHADER, VertexShader}, {GL_FRAGMENT_SHADER, FragmentShader}}) {
         unsigned shader = compile(gl, kind, source);
         gl.AttachShader(program, shader);
         gl.DeleteShader(shader);
@@ -193,15 +194,16 @@ void Renderer::Draw(const DrawList& list, bool isUpsideDown) {
     }
     const auto& corners = isUpsideDown ? turned : list.corners_;
     gl.BufferData(GL_ARRAY_BUFFER, corners.size() * sizeof(corners[0]), corners.data(), GL_STREAM_DRAW);
-    gl.BufferData(GL_ELEMENT_ARRAY_BUFFER, list.indices_.size() * sizeof(list.indices_[0]), list.indices_.data(),
-                  GL_STREAM_DRAW);
+    gl.BufferData(GL_ELEMENT_ARRAY_BUFFER, list.indices_.size() * sizeof(list.indices_[0]),
+                  list.indices_.data(), GL_STREAM_DRAW);
     for (const DrawList::Command& command : list.commands_) {
         const DrawList::Clip& clip = command.Inside;
         gl.Scissor(clip.Left, isUpsideDown ? height - clip.Top : clip.Bottom, clip.Right - clip.Left,
                    clip.Top - clip.Bottom);
         (command.Texture ? *command.Texture : *plain_).Bind();
-        gl.DrawElements(GL_TRIANGLES, int(command.IndexCount), GL_UNSIGNED_INT,
-                        reinterpret_cast<const void*>(std::size_t(command.FirstIndex) * sizeof(std::uint32_t)));
+        gl.DrawElements(
+            GL_TRIANGLES, int(command.IndexCount), GL_UNSIGNED_INT,
+            reinterpret_cast<const void*>(std::size_t(command.FirstIndex) * sizeof(std::uint32_t)));
     }
 }
 

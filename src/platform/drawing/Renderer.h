@@ -17,8 +17,8 @@ public:
     Renderer(const Renderer&) = delete;
     Renderer& operator=(const Renderer&) = delete;
 
-    // Shows the list, which is empty afterwards. False when the same picture is already there: then nothing was
-    // done, not even the wait for the display, and the frame loop should sleep (Window::WaitForEvents).
+    // Shows the list, which is empty afterwards. False when the same picture is already there: then nothing
+    // was done, not even the wait for the display, and the frame loop should sleep (Window::WaitForEvents).
     bool Show(DrawList& list);
 
     // Draws the list into a texture made by Texture::Target; begin the list with the texture's size.

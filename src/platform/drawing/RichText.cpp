@@ -25,7 +25,8 @@ struct Tag {
     std::size_t End = 0;
 };
 
-// Reads one value, with or without quotation marks; moves `at` behind it. Null when a quotation mark stays open.
+// Reads one value, with or without quotation marks; moves `at` behind it. Null when a quotation mark stays
+// open.
 std::optional<std::string> readValue(std::string_view text, std::size_t& at) {
     if (at < text.size() && text[at] == '"') {
         std::size_t end = text.find('"', at + 1);
@@ -111,8 +112,8 @@ std::vector<float> readHex(std::string_view text) {
     return parts;
 }
 
-// Each reader puts what its tag asks for into the marks; false means that the value makes no sense and the tag
-// is to be shown as text.
+// Each reader puts what its tag asks for into the marks; false means that the value makes no sense and the
+// tag is to be shown as text.
 using Reader = bool (*)(const Tag&, TextMarks&);
 
 bool readSize(const Tag& tag, TextMarks& marks) {
@@ -140,8 +141,8 @@ bool readAlpha(const Tag& tag, TextMarks& marks) {
 
 bool readAlignment(const Tag& tag, TextMarks& marks) {
     static constexpr std::pair<std::string_view, AcrossAlignment> names[] = {
-        {"left", AcrossAlignment::Left},           {"center", AcrossAlignment::Center},
-        {"right", AcrossAlignment::Right},         {"justified", AcrossAlignment::Justified},
+        {"left", AcrossAlignment::Left},   {"center", AcrossAlignment::Center},
+        {"right", AcrossAlignment::Right}, {"justified", AcrossAlignment::Justified},
         {"flush", AcrossAlignment::Flush},
     };
     for (const auto& [name, alignment] : names) {
@@ -244,9 +245,12 @@ private:
         SpriteMark sprite;
         std::string index = "0";
         bool isNumber = !tag.Value.empty() && tag.Value.find_first_not_of("0123456789") == std::string::npos;
-        if (isNumber) index = tag.Value;
-        else sprite.Sheet = tag.Value;
-        if (auto found = tag.Attributes.find("name"); found != tag.Attributes.end()) sprite.Name = found->second;
+        if (isNumber)
+            index = tag.Value;
+        else
+            sprite.Sheet = tag.Value;
+        if (auto found = tag.Attributes.find("name"); found != tag.Attributes.end())
+            sprite.Name = found->second;
         if (auto found = tag.Attributes.find("index"); found != tag.Attributes.end()) index = found->second;
         try {
             sprite.Index = zub::ParseInt(index);

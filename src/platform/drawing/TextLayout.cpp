@@ -50,7 +50,8 @@ void drawSprite(cairo_t* cairo, PangoAttrShape* shape, gboolean isPath, void*) {
 
     double pixels = height, across = 0;
     cairo_user_to_device_distance(cairo, &across, &pixels);
-    auto picture = sprite.Paint ? sprite.Paint(std::max(1, int(std::lround(std::hypot(across, pixels))))) : nullptr;
+    auto picture =
+        sprite.Paint ? sprite.Paint(std::max(1, int(std::lround(std::hypot(across, pixels))))) : nullptr;
     if (!picture) return drawPlaceholder(cairo, x, y, width, height);
     cairo_save(cairo);
     cairo_translate(cairo, x, y);
@@ -162,8 +163,10 @@ struct TextLayout::Data {
     void PlaceAcross(Line& line) const;
     float StartY() const;
 
-    LayoutPtr Typeset(std::size_t begin, std::size_t end, std::string_view more, float width, bool breaksWords);
-    void AddMarks(AttributeList& attributes, const RichText::Run& run, std::size_t begin, std::size_t end) const;
+    LayoutPtr Typeset(std::size_t begin, std::size_t end, std::string_view more, float width,
+                      bool breaksWords);
+    void AddMarks(AttributeList& attributes, const RichText::Run& run, std::size_t begin,
+                  std::size_t end) const;
     void AddSprites(AttributeList& attributes, std::size_t begin, std::size_t end);
     Line MakeLine(const std::shared_ptr<PangoLayout>& owner, PangoLayoutLine* glyphs, std::size_t base) const;
 
@@ -249,7 +252,8 @@ void TextLayout::Data::AddSprites(AttributeList& attributes, std::size_t begin, 
     for (const RichText::Sprite& sprite : Text.Sprites) {
         if (sprite.At < begin || sprite.At >= end) continue;
         const TextMarks& marks = MarksAt(sprite.At);
-        auto placed = std::make_unique<PlacedSprite>(PlacedSprite{std::nullopt, SizeOf(marks), AlphaOf(marks)});
+        auto placed =
+            std::make_unique<PlacedSprite>(PlacedSprite{std::nullopt, SizeOf(marks), AlphaOf(marks)});
         if (Resources) placed->Sprite = Resources->FindSprite(sprite.Mark);
         TextSprite shape = placed->Sprite.value_or(TextSprite{});
         int width = toPango(shape.Width * placed->Size);
@@ -349,7 +353,8 @@ void TextLayout::Data::Balance() {
         LayoutPtr layout = Typeset(0, Text.Text.size(), {}, middle, false);
         int width = 0;
         pango_layout_get_size(layout.get(), &width, nullptr);
-        bool isAsGood = std::size_t(pango_layout_get_line_count(layout.get())) <= lines && units(width) <= middle + 0.01f;
+        bool isAsGood =
+            std::size_t(pango_layout_get_line_count(layout.get())) <= lines && units(width) <= middle + 0.01f;
         (isAsGood ? high : low) = middle;
     }
     SetLines(high);
@@ -394,7 +399,8 @@ void TextLayout::Data::EndWithEllipsis() {
     Line& last = Lines.back();
     std::size_t end = std::min(Text.Text.find('\n', last.Begin), Text.Text.size());
     bool isWholeParagraph = end <= last.End;
-    std::shared_ptr<PangoLayout> layout = Typeset(last.Begin, end, isWholeParagraph ? "\u2026" : "", Room.x, true);
+    std::shared_ptr<PangoLayout> layout =
+        Typeset(last.Begin, end, isWholeParagraph ? "\u2026" : "", Room.x, true);
     pango_layout_set_single_paragraph_mode(layout.get(), true);
     pango_layout_set_ellipsize(layout.get(), PANGO_ELLIPSIZE_END);
     pango_layout_set_height(layout.get(), 0);
@@ -406,10 +412,17 @@ void TextLayout::Data::PlaceAcross(Line& line) const {
     AcrossAlignment alignment = MarksAt(line.Begin).Across.value_or(Style.Alignment.Across);
     line.X = Style.Margins.x;
     switch (alignment) {
-    case AcrossAlignment::Center: line.X += (width - line.Width) / 2; break;
-    case AcrossAlignment::Right: line.X += width - line.Width; break;
-    case AcrossAlignment::Drawn: line.X += (width - line.Ink.width) / 2 - line.Ink.x; break;
-    default: break;
+    case AcrossAlignment::Center:
+        line.X += (width - line.Width) / 2;
+        break;
+    case AcrossAlignment::Right:
+        line.X += width - line.Width;
+        break;
+    case AcrossAlignment::Drawn:
+        line.X += (width - line.Ink.width) / 2 - line.Ink.x;
+        break;
+    default:
+        break;
     }
 }
 
@@ -418,22 +431,29 @@ float TextLayout::Data::StartY() const {
     if (Lines.empty()) return 0;
     float first = Lines.front().Baseline, last = Lines.back().Baseline;
     switch (Style.Alignment.Up) {
-    case UpAlignment::Middle: return (height - Height) / 2;
-    case UpAlignment::Bottom: return height - Height;
-    case UpAlignment::Baseline: return height / 2 - first;
+    case UpAlignment::Middle:
+        return (height - Height) / 2;
+    case UpAlignment::Bottom:
+        return height - Height;
+    case UpAlignment::Baseline:
+        return height / 2 - first;
     case UpAlignment::Midline: {
         float top = first + Lines.front().Ink.y;
         float bottom = last + Lines.back().Ink.y + Lines.back().Ink.height;
         return (height - top - bottom) / 2;
     }
     // Capitals are about two thirds of the size high.
-    case UpAlignment::Capline: return (height - (first - Style.Size * 0.65f) - last) / 2;
-    default: return 0;
+    case UpAlignment::Capline:
+        return (height - (first - Style.Size * 0.65f) - last) / 2;
+    default:
+        return 0;
     }
 }
 
 void TextLayout::Data::SetUp() {
-    auto inner = [](float length, float margins) { return length > 0 ? std::max(0.01f, length - margins) : 0; };
+    auto inner = [](float length, float margins) {
+        return length > 0 ? std::max(0.01f, length - margins) : 0;
+    };
     Room = {inner(Box.x, Style.Margins.x + Style.Margins.z), inner(Box.y, Style.Margins.y + Style.Margins.w)};
     Style.Size = std::max(0.01f, Style.Size);
     if (Style.SmallestSize > 0 && Style.SmallestSize < Style.Size) FitSize();
@@ -469,7 +489,8 @@ TextLayout::TextLayout(RichText text, const TextStyle& style, Vector2 box, const
     data_->SetUp();
 }
 
-TextLayout::TextLayout(std::string_view text, const TextStyle& style, Vector2 box, const TextResources* resources)
+TextLayout::TextLayout(std::string_view text, const TextStyle& style, Vector2 box,
+                       const TextResources* resources)
     : TextLayout(style.IsRich ? RichText::Parse(text) : RichText::Plain(text), style, box, resources) {}
 
 TextLayout::~TextLayout() = default;
@@ -505,7 +526,8 @@ std::vector<TextLayout::Character> TextLayout::Characters() const {
         char32_t letter = zub::NextCodePoint(text, at);
         const Line* line = data_->LineAt(begin);
         // At a soft break the byte belongs to both lines; the later one shows it.
-        while (line && line != &data_->Lines.back() && begin >= line->End && (line + 1)->Begin == begin) line++;
+        while (line && line != &data_->Lines.back() && begin >= line->End && (line + 1)->Begin == begin)
+            line++;
         if (!line) break;
         int left = 0, right = 0;
         pango_layout_line_index_to_x(line->Glyphs, line->Local(begin), false, &left);
@@ -513,8 +535,8 @@ std::vector<TextLayout::Character> TextLayout::Characters() const {
         if (letter == '\n') right = left;
         characters.push_back({letter,
                               begin,
-                              {line->X + units(std::min(left, right)), line->Top(), units(std::abs(right - left)),
-                               line->Ascent + line->Descent}});
+                              {line->X + units(std::min(left, right)), line->Top(),
+                               units(std::abs(right - left)), line->Ascent + line->Descent}});
     }
     return characters;
 }
@@ -523,7 +545,8 @@ std::optional<std::string> TextLayout::LinkAt(Vector2 point) const {
     for (const Line& line : data_->Lines) {
         if (point.y < line.Top() || point.y >= line.Bottom()) continue;
         int index = 0, trailing = 0;
-        if (!pango_layout_line_x_to_index(line.Glyphs, toPango(point.x - line.X), &index, &trailing)) continue;
+        if (!pango_layout_line_x_to_index(line.Glyphs, toPango(point.x - line.X), &index, &trailing))
+            continue;
         const std::string& link = data_->MarksAt(line.Base + std::size_t(index)).Link;
         if (!link.empty()) return link;
     }
@@ -600,7 +623,8 @@ void TextLayout::Data::DrawShadow(cairo_t* cairo) const {
     cairo_user_to_device_distance(cairo, &scale, &zero);
     scale = std::hypot(scale, zero);
     Rect ink = Ink();
-    Picture picture(std::max(1, int(std::ceil(ink.width * scale))), std::max(1, int(std::ceil(ink.height * scale))));
+    Picture picture(std::max(1, int(std::ceil(ink.width * scale))),
+                    std::max(1, int(std::ceil(ink.height * scale))));
     cairo_t* soft = cairo_create(picture.Surface());
     cairo_scale(soft, scale, scale);
     cairo_translate(soft, -ink.x, -ink.y);
@@ -660,7 +684,8 @@ void TextLayout::Draw(cairo_t* cairo) const {
     if (data_->Ink().width <= 0) return;
     cairo_save(cairo);
     if (data_->Style.Shadow) data_->DrawShadow(cairo);
-    if (data_->Style.OutlineWidth > 0) data_->DrawOutline(cairo, data_->Style.OutlineWidth, data_->Style.OutlineColor);
+    if (data_->Style.OutlineWidth > 0)
+        data_->DrawOutline(cairo, data_->Style.OutlineWidth, data_->Style.OutlineColor);
     data_->DrawLetters(cairo);
     cairo_restore(cairo);
 }
@@ -672,7 +697,8 @@ TextLayout::Image TextLayout::Render(float pixelsPerUnit) const {
     float scale = std::min(pixelsPerUnit, LargestSide / std::max(ink.width, ink.height));
     // Whole pixels from the corner of the box, and one more around: rounding must cut nothing off.
     float left = std::floor(ink.x * scale) - 1, top = std::floor(ink.y * scale) - 1;
-    int width = int(std::ceil(ink.Right() * scale) + 1 - left), height = int(std::ceil(ink.Top() * scale) + 1 - top);
+    int width = int(std::ceil(ink.Right() * scale) + 1 - left),
+        height = int(std::ceil(ink.Top() * scale) + 1 - top);
     Image image{std::make_shared<Picture>(width, height),
                 {left / scale, top / scale, float(width) / scale, float(height) / scale}};
     cairo_t* cairo = cairo_create(image.Pixels->Surface());

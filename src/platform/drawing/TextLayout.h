@@ -42,8 +42,8 @@ public:
     virtual std::optional<TextMaterial> FindMaterial(const std::string& name) const = 0;
 };
 
-// A text set into lines: what one can measure, ask and draw. Points are units from the upper left corner of the
-// text's box, y pointing DOWN. Nothing here depends on the size of the screen.
+// A text set into lines: what one can measure, ask and draw. Points are units from the upper left corner of
+// the text's box, y pointing DOWN. Nothing here depends on the size of the screen.
 class TextLayout {
 public:
     struct Character {
@@ -61,7 +61,8 @@ public:
 
     // A width or height of 0 sets no limit.
     TextLayout(RichText text, const TextStyle& style, Vector2 box, const TextResources* resources = nullptr);
-    TextLayout(std::string_view text, const TextStyle& style, Vector2 box, const TextResources* resources = nullptr);
+    TextLayout(std::string_view text, const TextStyle& style, Vector2 box,
+               const TextResources* resources = nullptr);
     ~TextLayout();
     TextLayout(TextLayout&&) noexcept;
     TextLayout& operator=(TextLayout&&) noexcept;

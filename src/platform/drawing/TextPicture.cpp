@@ -51,7 +51,8 @@ void TextPicture::Paint(float scale, bool isFlat) {
     scale_ = scale;
     TextLayout::Image image = Layout().Render(scale);
     place_ = image.Place;
-    texture_ = image.Pixels ? Texture::Of(image.Pixels, isFlat ? TextureUse::Plain : TextureUse::Scaled) : nullptr;
+    texture_ =
+        image.Pixels ? Texture::Of(image.Pixels, isFlat ? TextureUse::Plain : TextureUse::Scaled) : nullptr;
 }
 
 void TextPicture::Draw(DrawList& list, Vector2 corner, const Tint& tint) {

@@ -8,8 +8,8 @@
 
 namespace platform {
 
-// A text on the screen. It is set into lines and drawn only when something about it has changed, and always as
-// sharp as the screen can show it; in all other frames it is one textured rectangle.
+// A text on the screen. It is set into lines and drawn only when something about it has changed, and always
+// as sharp as the screen can show it; in all other frames it is one textured rectangle.
 class TextPicture {
 public:
     // Each of these does nothing when all stays as it was.

@@ -24,8 +24,8 @@ enum TextStyles : unsigned {
     HighlightedText = 512,
 };
 
-// Where a text stands in its box: one of the six ways across plus one of the six ways up, in one number as scene
-// files have it (Top and centre: 258).
+// Where a text stands in its box: one of the six ways across plus one of the six ways up, in one number as
+// scene files have it (Top and centre: 258).
 enum class AcrossAlignment : unsigned {
     Left = 1,
     Center = 2,

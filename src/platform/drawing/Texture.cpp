@@ -14,7 +14,8 @@ void setSampling(const Gl& gl, TextureUse use) {
     gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
     gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, isScaled ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
-    // Leans to the sharper of two sizes; by itself a card at 0.7 of its size would come from the half-size one.
+    // Leans to the sharper of two sizes; by itself a card at 0.7 of its size would come from the half-size
+    // one.
     if (isScaled) gl.TexParameterf(GL_TEXTURE_2D, GL_TEXTURE_LOD_BIAS, -0.4f);
 }
 
@@ -58,7 +59,8 @@ void Texture::Bind() {
 void Texture::Upload() {
     const Gl& gl = *Gl::Current();
     const void* pixels = picture_ ? picture_->Pixels().data() : nullptr;
-    gl.TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width_, height_, 0, GL_BGRA, GL_UNSIGNED_INT_8_8_8_8_REV, pixels);
+    gl.TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width_, height_, 0, GL_BGRA, GL_UNSIGNED_INT_8_8_8_8_REV,
+                  pixels);
     if (use_ != TextureUse::Plain) gl.GenerateMipmap(GL_TEXTURE_2D);
     // The card has it now; keeping it here too would double the memory.
     picture_.reset();

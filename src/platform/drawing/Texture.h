@@ -19,8 +19,8 @@ enum class TextureUse {
     Repeated,
 };
 
-// A picture on the graphics card. It goes there when it is first drawn, so textures can be made before a window
-// is open. One that outlives the window shows nothing.
+// A picture on the graphics card. It goes there when it is first drawn, so textures can be made before a
+// window is open. One that outlives the window shows nothing.
 class Texture {
 public:
     static TexturePtr Of(std::shared_ptr<const Picture> picture, TextureUse use = TextureUse::Plain);
@@ -45,7 +45,8 @@ private:
     friend class Renderer;
 
     Texture(int width, int height, TextureUse use) : width_(width), height_(height), use_(use) {}
-    // Makes it the current texture of OpenGL, bringing the picture there first where that is still to be done.
+    // Makes it the current texture of OpenGL, bringing the picture there first where that is still to be
+    // done.
     void Bind();
     void Upload();
     void Release();

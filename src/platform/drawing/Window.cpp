@@ -13,7 +13,8 @@
 namespace platform {
 
 static_assert(int(Key::F1) == SDLK_F1 && int(Key::F12) == SDLK_F12 && int(Key::Home) == SDLK_HOME);
-static_assert(int(Key::PageUp) == SDLK_PAGEUP && int(Key::PageDown) == SDLK_PAGEDOWN && int(Key::Up) == SDLK_UP);
+static_assert(int(Key::PageUp) == SDLK_PAGEUP && int(Key::PageDown) == SDLK_PAGEDOWN &&
+              int(Key::Up) == SDLK_UP);
 static_assert(int(Key::KeypadEnter) == SDLK_KP_ENTER && int(Key::LeftAlt) == SDLK_LALT);
 static_assert(int(Key::RightControl) == SDLK_RCTRL && int(Key::RightAlt) == SDLK_RALT);
 
@@ -27,21 +28,31 @@ using Kind = InputEvent::Kind;
 
 std::optional<PointerButton> buttonOf(Uint8 button) {
     switch (button) {
-    case SDL_BUTTON_LEFT: return PointerButton::Left;
-    case SDL_BUTTON_RIGHT: return PointerButton::Right;
-    case SDL_BUTTON_MIDDLE: return PointerButton::Middle;
-    default: return std::nullopt;
+    case SDL_BUTTON_LEFT:
+        return PointerButton::Left;
+    case SDL_BUTTON_RIGHT:
+        return PointerButton::Right;
+    case SDL_BUTTON_MIDDLE:
+        return PointerButton::Middle;
+    default:
+        return std::nullopt;
     }
 }
 
 std::optional<Kind> kindOf(const SDL_WindowEvent& event) {
     switch (event.event) {
-    case SDL_WINDOWEVENT_SIZE_CHANGED: return Kind::Resized;
-    case SDL_WINDOWEVENT_FOCUS_GAINED: return Kind::FocusGained;
-    case SDL_WINDOWEVENT_FOCUS_LOST: return Kind::FocusLost;
-    case SDL_WINDOWEVENT_MINIMIZED: return Kind::Minimised;
-    case SDL_WINDOWEVENT_RESTORED: return Kind::Restored;
-    default: return std::nullopt;
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+        return Kind::Resized;
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+        return Kind::FocusGained;
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+        return Kind::FocusLost;
+    case SDL_WINDOWEVENT_MINIMIZED:
+        return Kind::Minimised;
+    case SDL_WINDOWEVENT_RESTORED:
+        return Kind::Restored;
+    default:
+        return std::nullopt;
     }
 }
 
@@ -52,7 +63,8 @@ public:
 
     std::optional<InputEvent> Translate(const SDL_Event& event) const {
         switch (event.type) {
-        case SDL_QUIT: return InputEvent{Kind::QuitRequested};
+        case SDL_QUIT:
+            return InputEvent{Kind::QuitRequested};
         case SDL_WINDOWEVENT: {
             std::optional<Kind> kind = kindOf(event.window);
             if (!kind) return std::nullopt;
@@ -61,20 +73,29 @@ public:
         case SDL_MOUSEMOTION:
             if (event.motion.which == SDL_TOUCH_MOUSEID) return std::nullopt;
             return InputEvent{Kind::PointerMoved, pixel(event.motion.x, event.motion.y)};
-        case SDL_MOUSEBUTTONDOWN: return pointer(Kind::PointerPressed, event.button);
-        case SDL_MOUSEBUTTONUP: return pointer(Kind::PointerReleased, event.button);
-        case SDL_MOUSEWHEEL: return wheel(event.wheel);
-        case SDL_KEYDOWN: return key(Kind::KeyPressed, event.key);
-        case SDL_KEYUP: return key(Kind::KeyReleased, event.key);
+        case SDL_MOUSEBUTTONDOWN:
+            return pointer(Kind::PointerPressed, event.button);
+        case SDL_MOUSEBUTTONUP:
+            return pointer(Kind::PointerReleased, event.button);
+        case SDL_MOUSEWHEEL:
+            return wheel(event.wheel);
+        case SDL_KEYDOWN:
+            return key(Kind::KeyPressed, event.key);
+        case SDL_KEYUP:
+            return key(Kind::KeyReleased, event.key);
         case SDL_TEXTINPUT: {
             InputEvent typed{Kind::TextTyped};
             typed.Text = event.text.text;
             return typed;
         }
-        case SDL_FINGERDOWN: return touch(Kind::TouchBegan, event.tfinger);
-        case SDL_FINGERMOTION: return touch(Kind::TouchMoved, event.tfinger);
-        case SDL_FINGERUP: return touch(Kind::TouchEnded, event.tfinger);
-        default: return std::nullopt;
+        case SDL_FINGERDOWN:
+            return touch(Kind::TouchBegan, event.tfinger);
+        case SDL_FINGERMOTION:
+            return touch(Kind::TouchMoved, event.tfinger);
+        case SDL_FINGERUP:
+            return touch(Kind::TouchEnded, event.tfinger);
+        default:
+            return std::nullopt;
         }
     }
 
@@ -210,8 +231,8 @@ void Window::SetTitle(const std::string& title) {
 
 void Window::SetIcon(const Picture& picture) {
     auto* pixels = const_cast<std::uint32_t*>(picture.Pixels().data());
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(
-        pixels, picture.Width(), picture.Height(), 32, picture.Width() * 4, SDL_PIXELFORMAT_ARGB8888);
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels, picture.Width(), picture.Height(), 32,
+                                                              picture.Width() * 4, SDL_PIXELFORMAT_ARGB8888);
     if (!surface) return;
     SDL_SetWindowIcon(data_->Window, surface);
     SDL_FreeSurface(surface);

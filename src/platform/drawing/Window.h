@@ -54,15 +54,16 @@ public:
 
     // What happened since the last call, oldest first.
     std::vector<InputEvent> TakeEvents();
-    // Sleeps until something happens or the time is over. A frame loop calls this while nothing moves, so that
-    // an idle screen costs nothing.
+    // Sleeps until something happens or the time is over. A frame loop calls this while nothing moves, so
+    // that an idle screen costs nothing.
     void WaitForEvents(float seconds);
     // Puts an event in the queue as if the player had caused it.
     void Send(const InputEvent& event);
 
     // Shows what was drawn; waits for the display when vertical sync is on. The renderer calls it.
     void SwapBuffers();
-    // Whether the desktop has lost what the window showed since the last call, so that it must be drawn again.
+    // Whether the desktop has lost what the window showed since the last call, so that it must be drawn
+    // again.
     bool TakeRedraw();
 
 private:
