@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <utility>
 
 namespace platform {
 
@@ -118,22 +119,26 @@ void DrawList::DrawPicture(const TexturePtr& texture, Rect place, const Tint& ti
 void DrawList::DrawSharp(const TexturePtr& texture, Rect place, const Tint& tint) {
     Vector3 low = ToScreen({place.x, place.y});
     Vector3 high = ToScreen({place.Right(), place.Top()});
-    bool isExact = IsUpright() && std::abs(high.x - low.x - texture->Width()) < 1 &&
-                   std::abs(high.y - low.y - texture->Height()) < 1;
+    float width = float(texture->Width()), height = float(texture->Height());
+    bool isExact =
+        IsUpright() && std::abs(high.x - low.x - width) < 1 && std::abs(high.y - low.y - height) < 1;
     if (!isExact) return DrawPicture(texture, place, tint);
-
-    CameraView view = view_;
-    Affine space = place_;
-    SetView(CameraView::Flat(screen_));
-    SetPlace({});
     // The upper left corner decides, since texts begin there.
-    float top = std::round(high.y);
-    DrawPicture(
-        texture,
-        {std::round(low.x), top - texture->Height(), float(texture->Width()), float(texture->Height())},
-        tint);
-    SetView(view);
-    SetPlace(space);
+    DrawInPixels(texture, Mesh::Quad({std::round(low.x), std::round(high.y) - height, width, height}), tint);
+}
+
+std::optional<Rect> DrawList::OnPixels(Rect place) const {
+    if (!IsUpright()) return std::nullopt;
+    Clip box = ScreenBox(place);
+    return Rect{float(box.Left), float(box.Bottom), float(box.Right - box.Left), float(box.Top - box.Bottom)};
+}
+
+void DrawList::DrawInPixels(const TexturePtr& texture, const Mesh& mesh, const Tint& tint) {
+    CameraView view = std::exchange(view_, CameraView::Flat(screen_));
+    Affine place = std::exchange(place_, {});
+    Draw(texture, mesh, tint);
+    view_ = view;
+    place_ = place;
 }
 
 void DrawList::DrawRectangle(Rect place, Color color) {

@@ -5,6 +5,7 @@
 #include "platform/drawing/Texture.h"
 
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 namespace platform {
@@ -51,6 +52,12 @@ public:
     // the picture gets one of the screen, and the whole moves by up to half a pixel for it.
     void DrawSharp(const TexturePtr& texture, Rect place, const Tint& tint = {});
     void DrawRectangle(Rect place, Color color);
+
+    // The whole pixels nearest to a rectangle, measured from the screen's lower left corner; nothing when the
+    // current space is turned or lies in the 3D world.
+    std::optional<Rect> OnPixels(Rect place) const;
+    // Like Draw, but the mesh is given in these pixels.
+    void DrawInPixels(const TexturePtr& texture, const Mesh& mesh, const Tint& tint = {});
 
     // How many pixels a length of 1 covers at this point: the scale at which to draw texts and shapes there.
     float PixelsPerUnit(Vector2 point = {}) const;
