@@ -35,6 +35,7 @@ void Gl::Open() {
     find(gl.Disable, "glDisable");
     find(gl.DrawElements, "glDrawElements");
     find(gl.Enable, "glEnable");
+    find(gl.Finish, "glFinish");
     find(gl.GenTextures, "glGenTextures");
     find(gl.PixelStorei, "glPixelStorei");
     find(gl.ReadPixels, "glReadPixels");

@@ -16,6 +16,7 @@ struct Gl {
     decltype(&glDisable) Disable;
     decltype(&glDrawElements) DrawElements;
     decltype(&glEnable) Enable;
+    decltype(&glFinish) Finish;
     decltype(&glGenTextures) GenTextures;
     decltype(&glPixelStorei) PixelStorei;
     decltype(&glReadPixels) ReadPixels;

@@ -44,16 +44,29 @@ Mesh clockwise(Rect place, float amount, Rect uv) {
     return mesh;
 }
 
-struct Cuts {
-    std::array<float, 4> Place;
-    std::array<float, 4> Uv;
+// Where a shape is cut in one direction, and which place of the picture lies there.
+struct Cut {
+    float Place;
+    float Uv;
 };
 
-Cuts cuts(float start, float length, float low, float high, float uvStart, float uvLength, float uvLow,
-          float uvHigh) {
+std::vector<Cut> cuts(float start, float length, float low, float high, float uvStart, float uvLength,
+                      float uvLow, float uvHigh) {
     float shrink = low + high > length ? length / (low + high) : 1;
-    return {{start, start + low * shrink, start + length - high * shrink, start + length},
-            {uvStart, uvStart + uvLow * uvLength, uvStart + (1 - uvHigh) * uvLength, uvStart + uvLength}};
+    return {{start, uvStart},
+            {start + low * shrink, uvStart + uvLow * uvLength},
+            {start + length - high * shrink, uvStart + (1 - uvHigh) * uvLength},
+            {start + length, uvStart + uvLength}};
+}
+
+void addCut(std::vector<Cut>& cuts, float place) {
+    for (std::size_t i = 1; i < cuts.size(); i++) {
+        Cut low = cuts[i - 1], high = cuts[i];
+        if (place <= low.Place || place >= high.Place) continue;
+        float share = (place - low.Place) / (high.Place - low.Place);
+        cuts.insert(cuts.begin() + std::ptrdiff_t(i), {place, low.Uv + share * (high.Uv - low.Uv)});
+        return;
+    }
 }
 
 } // namespace
@@ -66,27 +79,33 @@ Mesh Mesh::Quad(Rect place, Rect uv) {
     return mesh;
 }
 
-Mesh Mesh::Sliced(Rect place, Vector4 border, Vector4 pictureBorder, Rect uv) {
-    Cuts across =
+Mesh Mesh::Sliced(Rect place, Vector4 border, Vector4 pictureBorder, Rect uv, Rect hole) {
+    auto across =
         cuts(place.x, place.width, border.x, border.z, uv.x, uv.width, pictureBorder.x, pictureBorder.z);
-    Cuts up =
+    auto up =
         cuts(place.y, place.height, border.y, border.w, uv.y, uv.height, pictureBorder.y, pictureBorder.w);
+    if (hole.width > 0 && hole.height > 0) {
+        for (float x : {hole.x, hole.Right()}) addCut(across, x);
+        for (float y : {hole.y, hole.Top()}) addCut(up, y);
+    }
     Mesh mesh;
-    for (int row = 0; row < 4; row++) {
-        for (int column = 0; column < 4; column++) {
-            Vector2 position{across.Place[column], up.Place[row]};
-            Vector2 share{place.width > 0 ? (position.x - place.x) / place.width : 0.5f,
-                          place.height > 0 ? (position.y - place.y) / place.height : 0.5f};
-            mesh.Add({position, {across.Uv[column], up.Uv[row]}, White, share});
+    for (Cut row : up) {
+        for (Cut column : across) {
+            Vector2 share{place.width > 0 ? (column.Place - place.x) / place.width : 0.5f,
+                          place.height > 0 ? (row.Place - place.y) / place.height : 0.5f};
+            mesh.Add({Vector2{column.Place, row.Place}, {column.Uv, row.Uv}, White, share});
         }
     }
-    for (int row = 0; row < 3; row++) {
-        for (int column = 0; column < 3; column++) {
-            if (across.Place[column] >= across.Place[column + 1] || up.Place[row] >= up.Place[row + 1])
+    int columns = int(across.size());
+    for (std::size_t row = 1; row < up.size(); row++) {
+        for (std::size_t column = 1; column < across.size(); column++) {
+            Cut left = across[column - 1], right = across[column], bottom = up[row - 1], top = up[row];
+            bool isEmpty = left.Place >= right.Place || bottom.Place >= top.Place;
+            if (isEmpty || hole.Contains({(left.Place + right.Place) / 2, (bottom.Place + top.Place) / 2}))
                 continue;
-            int corner = row * 4 + column;
-            mesh.AddTriangle(corner, corner + 1, corner + 5);
-            mesh.AddTriangle(corner, corner + 5, corner + 4);
+            int corner = int(row - 1) * columns + int(column - 1);
+            mesh.AddTriangle(corner, corner + 1, corner + columns + 1);
+            mesh.AddTriangle(corner, corner + columns + 1, corner + columns);
         }
     }
     return mesh;

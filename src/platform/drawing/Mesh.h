@@ -33,7 +33,9 @@ struct Mesh {
     static Mesh Quad(Rect place, Rect uv = WholePicture);
     // Nine parts, of which only the middle ones stretch. `border` is left, bottom, right, top: in the units
     // of `place`, and as a share of the picture. Borders that would overlap shrink.
-    static Mesh Sliced(Rect place, Vector4 border, Vector4 pictureBorder, Rect uv = WholePicture);
+    // `hole` is left out, for shapes that something covers there.
+    static Mesh Sliced(Rect place, Vector4 border, Vector4 pictureBorder, Rect uv = WholePicture,
+                       Rect hole = {});
     // The part of a quad that a fill of 0 to 1 leaves visible.
     static Mesh Filled(Rect place, FillWay way, float amount, Rect uv = WholePicture);
 

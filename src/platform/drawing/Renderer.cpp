@@ -178,6 +178,10 @@ std::shared_ptr<Picture> Renderer::ReadScreen() {
     return Read(*copy);
 }
 
+void Renderer::Finish() {
+    Gl::Current()->Finish();
+}
+
 void Renderer::Draw(const DrawList& list, bool isUpsideDown) {
     const Gl& gl = *Gl::Current();
     int width = int(list.screen_.x), height = int(list.screen_.y);

@@ -26,6 +26,8 @@ public:
     std::shared_ptr<Picture> Read(Texture& texture);
     // What the window shows now.
     std::shared_ptr<Picture> ReadScreen();
+    // Waits until all that was asked for is drawn: for measurements.
+    void Finish();
 
 private:
     void Draw(const DrawList& list, bool isUpsideDown);

@@ -43,7 +43,7 @@ Shapes::Extent Shapes::Measure(const ShapeLook& look, float scale) {
     if (!look.Svg.empty()) return {0, 0, false, false};
     Extent extent{0, 0, true, true};
     for (const ShapeLayer& layer : look.Layers) {
-        float soft = 3 * layer.Blur + layer.LineWidth / 2;
+        float soft = 2.5f * layer.Blur + layer.LineWidth / 2;
         float offset = std::max(std::abs(layer.Offset.x), std::abs(layer.Offset.y));
         extent.Margin = std::max(extent.Margin, soft + offset - layer.Inset);
         extent.Corner = std::max(extent.Corner, soft + offset + std::max(0.f, layer.Inset) + layer.Radius);
@@ -83,6 +83,17 @@ void Shapes::ForgetOldest() {
 }
 
 void Shapes::Draw(DrawList& list, const std::string& name, Rect place, const Tint& tint) {
+    Draw(list, name, place, Rect{}, tint);
+}
+
+void Shapes::DrawBehind(DrawList& list, const std::string& name, Rect place, float radius, const Tint& tint) {
+    // One unit more, for the soft rim of what lies above.
+    float inset = radius + 1;
+    Rect hole{place.x + inset, place.y + inset, place.width - 2 * inset, place.height - 2 * inset};
+    Draw(list, name, place, hole, tint);
+}
+
+void Shapes::Draw(DrawList& list, const std::string& name, Rect place, Rect hole, const Tint& tint) {
     const ShapeLook* look = theme_.FindShape(name);
     if (!look) {
         if (reported_.insert(name).second)
@@ -107,7 +118,8 @@ void Shapes::Draw(DrawList& list, const std::string& name, Rect place, const Tin
     Vector2 inPicture{painted.Border.x / float(painted.Texture->Width()),
                       painted.Border.y / float(painted.Texture->Height())};
     Mesh mesh = Mesh::Sliced(whole, {border.x, border.y, border.x, border.y},
-                             {inPicture.x, inPicture.y, inPicture.x, inPicture.y});
+                             {inPicture.x, inPicture.y, inPicture.x, inPicture.y}, Mesh::WholePicture,
+                             onPixels ? list.OnPixels(hole).value() : hole);
     if (onPixels)
         list.DrawInPixels(painted.Texture, mesh, tint);
     else

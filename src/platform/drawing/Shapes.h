@@ -22,8 +22,12 @@ public:
 
     // Glows and shadows reach beyond the rectangle. An unknown name is logged once and shows as a pink frame.
     void Draw(DrawList& list, const std::string& name, Rect place, const Tint& tint = {});
+    // For shadows and glows around something solid, like a card: draws only what that does not hide, which is
+    // much less work. `radius` is that of its corners.
+    void DrawBehind(DrawList& list, const std::string& name, Rect place, float radius, const Tint& tint = {});
 
 private:
+    void Draw(DrawList& list, const std::string& name, Rect place, Rect hole, const Tint& tint);
     // Name, width and height in pixels, pixels for 100 units.
     using Key = std::tuple<std::string, int, int, int, TextureUse>;
     struct Painted {

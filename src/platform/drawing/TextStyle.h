@@ -73,7 +73,8 @@ struct TextShadow {
     bool operator==(const TextShadow&) const = default;
 };
 
-// How a text looks. All lengths are in the units of the label.
+// How a text looks. All lengths are in the units of the label. Letters far below 5 units come out uneven: for
+// texts in the 3D world make the space small and keep the size large.
 struct TextStyle {
     std::string Family = "EB Garamond 08";
     // For bold letters, where the family has none of its own; empty for the same family.
