@@ -56,13 +56,19 @@ void drawSprite(cairo_t* cairo, PangoAttrShape* shape, gboolean isPath, void*) {
     cairo_save(cairo);
     cairo_translate(cairo, x, y);
     cairo_scale(cairo, width / picture->Width(), height / picture->Height());
+    cairo_rectangle(cairo, 0, 0, picture->Width(), picture->Height());
+    cairo_clip(cairo);
+    cairo_pattern_t* pixels = cairo_pattern_create_for_surface(picture->Surface());
+    cairo_pattern_set_filter(pixels, CAIRO_FILTER_GOOD);
+    // Without this the rim would mix with the nothing around the picture.
+    cairo_pattern_set_extend(pixels, CAIRO_EXTEND_PAD);
     if (sprite.TakesColor) {
-        cairo_mask_surface(cairo, picture->Surface(), 0, 0);
+        cairo_mask(cairo, pixels);
     } else {
-        cairo_set_source_surface(cairo, picture->Surface(), 0, 0);
-        cairo_pattern_set_filter(cairo_get_source(cairo), CAIRO_FILTER_GOOD);
+        cairo_set_source(cairo, pixels);
         cairo_paint_with_alpha(cairo, placed.Alpha);
     }
+    cairo_pattern_destroy(pixels);
     cairo_restore(cairo);
 }
 
