@@ -1,3 +1,4 @@
+#!/usr/bin/env bash
 # What ./play and ./test share: installing what is missing, and building. Sourced by them, at the root.
 
 fail() {

@@ -49,4 +49,15 @@ private:
     std::vector<DbCard> cards_;
 };
 
+// Operations on lists of card records.
+struct ListCardsExtensions {
+    static std::vector<DbCard> GetCardsBySets(const std::vector<DbCard>& cards,
+                                              const std::vector<Expansions>& sets);
+    // Throws "card ... not found".
+    static const DbCard& ById(const std::vector<DbCard>& cards, std::string_view stringId);
+    static std::vector<std::string> Ids(const std::vector<DbCard>& cards);
+    // Throws "Cannot convert ..." for a text that is no set.
+    static Expansions ToExpansions(std::string_view text);
+};
+
 } // namespace QueltServerCore

@@ -60,11 +60,27 @@ public:
                                                              std::string_view argument);
     static std::shared_ptr<const TargetPlayerFilter> GetPlayerFilter(std::string_view name,
                                                                      std::string_view argument);
+    // Filter texts joined by "+".
+    static std::vector<std::shared_ptr<const TargetCardFilter>> ParseFilters(std::string_view text);
     // The element form of a selector; `ref` names a shared one.
     std::shared_ptr<TargetSelector> ParseTargetSelector(const pugi::xml_node& element,
                                                         bool excludeUntargetable);
 
+    // The evaluations in the file of that card id; none without a file.
+    std::vector<std::shared_ptr<const CardEval>> GetEval(std::string_view cardId);
+    // Modifiers of evaluations: from an element, or a copy of a shared one of the resource "refs".
+    PriorityModifier GetMod(const pugi::xml_node& element);
+    PriorityModifier GetMod(std::string_view id);
+
 private:
+    std::unique_ptr<const CardDefinition> readDefinition(const pugi::xml_node& root);
+    std::shared_ptr<Effect> getEffectFromPower(const pugi::xml_node& element);
+    std::vector<std::shared_ptr<const Condition>> readConditions(const pugi::xml_node& parent);
+    std::shared_ptr<const CardEval> readEval(const pugi::xml_node& element);
+    void readReferences();
+    template <class Map, class Value>
+    void addReference(Map& map, const pugi::xml_node& element, Value value);
+
     struct Data;
     std::unique_ptr<Data> data_;
 };

@@ -1,8 +1,8 @@
 #include "cards/CardRepository.h"
 #include "engine/effects/TargetSelector.h"
 #include "foundation/Errors.h"
-#include "foundation/XmlExtensions.h"
 #include "foundation/Text.h"
+#include "foundation/XmlExtensions.h"
 
 #include <algorithm>
 #include <pugixml.hpp>
@@ -49,15 +49,6 @@ std::pair<std::string, std::string> nameAndArgument(std::string_view text) {
     return {pieces[0], pieces.size() > 1 ? pieces[1] : std::string()};
 }
 
-CardFilters cardFilters(std::string_view segment) {
-    CardFilters filters;
-    for (const std::string& text : split(segment, "+")) {
-        const auto [name, argument] = nameAndArgument(text);
-        filters.push_back(CardRepository::GetFilter(name, argument));
-    }
-    return filters;
-}
-
 void readOrder(TargetSelector& selector, const std::string& argument) {
     const Texts parts = split(argument, ":");
     selector.OrderBy = parts[0];
@@ -77,7 +68,8 @@ void readCards(TargetSelector& selector, const Texts& segments,
         else if (lower.starts_with("take"))
             selector.Take = number(piece(split(segments[i], "()"), 1));
         else
-            entry->CardFilters = cardFilters(segments[i]); // a later segment replaces an earlier one
+            entry->CardFilters =
+                CardRepository::ParseFilters(segments[i]); // a later segment replaces an earlier one
     }
     selector.Locs = {std::move(entry)};
 }
@@ -194,6 +186,15 @@ std::shared_ptr<TargetSelector> CardRepository::ParseTargetSelector(std::string_
     if (!segments[0].empty()) players = words<TargetSelectorPlayerEnum>(segments[0]);
     readCards(*selector, segments, std::move(players));
     return selector;
+}
+
+CardFilters CardRepository::ParseFilters(std::string_view segment) {
+    CardFilters filters;
+    for (const std::string& text : split(segment, "+")) {
+        const auto [name, argument] = nameAndArgument(text);
+        filters.push_back(GetFilter(name, argument));
+    }
+    return filters;
 }
 
 std::shared_ptr<const TargetCardFilter> CardRepository::GetFilter(std::string_view name,

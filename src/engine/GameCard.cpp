@@ -139,6 +139,13 @@ bool GameCard::CanBeBlockedBy(const GameState& state, const GameCard& blocker) c
 }
 
 std::vector<TriggerTime> GameCard::GetAllyTriggers(const GameState& state) const {
+    std::vector<PropertyId> factions;
+    for (PropertyId faction : FACTIONS)
+        if (Is(state, faction)) factions.push_back(faction);
+    return AllyTriggersOf(factions);
+}
+
+std::vector<TriggerTime> AllyTriggersOf(std::span<const PropertyId> properties) {
     static constexpr std::pair<PropertyId, TriggerTime> triggers[] = {
         {PropertyId::FactionEvil, TriggerTime::AllyPlayedEvil},
         {PropertyId::FactionSage, TriggerTime::AllyPlayedSage},
@@ -146,7 +153,7 @@ std::vector<TriggerTime> GameCard::GetAllyTriggers(const GameState& state) const
         {PropertyId::FactionGood, TriggerTime::AllyPlayedGood}};
     std::vector<TriggerTime> result;
     for (const auto& [faction, trigger] : triggers)
-        if (Is(state, faction)) result.push_back(trigger);
+        if (std::ranges::find(properties, faction) != properties.end()) result.push_back(trigger);
     return result;
 }
 

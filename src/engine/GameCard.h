@@ -137,4 +137,7 @@ struct GameCard {
 
 using CardList = std::vector<GameCard>;
 
+// What the allies of a card with these properties react to when it is played.
+std::vector<TriggerTime> AllyTriggersOf(std::span<const PropertyId> properties);
+
 } // namespace QueltServerCore

@@ -42,7 +42,8 @@ public:
     }
     void RemoveAction(const ViewActionPtr& action);
     void ClearActions() { actions_.Clear(); }
-    void ShowPlayer(int playerId);                   // a SetPlayerAction with the short view
+    void ShowPlayer(int playerId); // a SetPlayerAction with the short view
+    // Cards that have left the game (tokens) are left out.
     void ShowCard(int cardId);                       // a SetCardsAction with its view
     void ShowCards(const std::vector<int>& cardIds); // one SetCardsAction with all, also when empty
     void InitUi();

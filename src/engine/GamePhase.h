@@ -5,6 +5,7 @@
 
 #include <initializer_list>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace QueltServerCore {
@@ -23,6 +24,8 @@ struct NextPhaseInfo {
     GamePhaseEnum Phase = GamePhaseEnum::Cur_MainPhase;
     bool Endturn = false;
 };
+
+enum class PropertyId : int;
 
 // How the game goes on once a phase has dealt with a pass.
 enum class AfterPass : int {
@@ -74,15 +77,23 @@ protected:
     };
     virtual Actions Allowed() const { return {}; }
 
+    // Whether the game passes for a player who can do nothing.
     static bool AutoPass(const GameContext& context);
+    // A player who passes for the whole turn is left alone.
     static void ResetPassType(GameContext& context, TargetSelectorPlayerEnum player, bool clearAttackers);
-    // Gives the initiative to the player in a new phase. It is passed at once when the player passes by itself
-    // or `passOn` is set.
+    // Gives the initiative to the player in a new phase. It is passed at once when the player is to pass
+    // without being asked, or `passOn` is set.
     static AfterPass Enter(GameContext& context, GamePhaseEnum phase, bool firstTime,
                            TargetSelectorPlayerEnum player, bool passOn = false);
+    static bool PassesUnasked(const GameContext& context, TargetSelectorPlayerEnum player);
+    static AfterPass ReturnToMainPhase(GameContext& context, bool firstTime);
+    static AfterPass EndCombat(GameContext& context, bool firstTime);
+    // Adds the text and the card that gave the player the property, if the player has it.
+    static void AddPropertyWarning(std::vector<std::string>& warnings, const GameState& state, int playerId,
+                                   PropertyId property, std::string_view text);
 
 private:
-    std::vector<EffectInfoPtr> promptsOf(const GameState& before, GameContext play) const;
+    std::vector<EffectInfoPtr> promptsOf(const GameState& before, const GameContext& play) const;
 };
 
 } // namespace QueltServerCore

@@ -28,7 +28,8 @@ Routine BackgroundCall(Function function, OnSuccess onSuccess,
 // cancel it. When the owner's routines are stopped, neither is called and the thread works on for nothing.
 //
 // The thread is never waited for, not even when the program ends: the function must hold everything it uses
-// by value or through shared pointers to what nobody changes. It has a large stack, for deep searches.
+// by value or through shared pointers to what nobody changes, and main must end with EndProgram. It has a
+// large stack, for deep searches.
 template <class Function, class OnSuccess>
 void BackgroundInvoke(RoutineOwner& owner, Function function, OnSuccess onSuccess,
                       std::function<void(std::exception_ptr)> onError) {

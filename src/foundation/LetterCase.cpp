@@ -2,7 +2,6 @@
 #include "foundation/Unicode.h"
 
 #include <algorithm>
-#include <iterator>
 
 namespace zub {
 
@@ -75,6 +74,26 @@ std::string ToLower(std::string_view text) {
 }
 std::string ToUpper(std::string_view text) {
     return convert<ToUpper>(text);
+}
+
+std::string ToTitleCase(std::string_view text) {
+    std::string titled;
+    while (!text.empty()) {
+        const auto end = std::find_if(text.begin(), text.end(), IsBlank);
+        std::string_view word = text.substr(0, end - text.begin());
+        text.remove_prefix(word.size());
+        if (const std::string small = ToLower(word); word.empty() || ToUpper(word) == word) {
+            titled += word;
+        } else {
+            std::size_t second = 0;
+            AppendUtf8(titled, ToUpper(NextCodePoint(small, second)));
+            titled += std::string_view(small).substr(second);
+        }
+        if (text.empty()) break;
+        titled += text.front();
+        text.remove_prefix(1);
+    }
+    return titled;
 }
 
 bool EqualsIgnoreCase(std::string_view a, std::string_view b) {

@@ -3,6 +3,7 @@
 #include "foundation/Errors.h"
 #include "foundation/Signal.h"
 
+#include <atomic>
 #include <cstdio>
 
 namespace zub {
@@ -17,13 +18,16 @@ Listeners& listeners() {
     return all;
 }
 
+std::atomic<bool> printsToError = false;
+
 void write(LogLevel level, std::string_view message, std::string_view stack) {
     std::string line(message);
     if (!stack.empty()) line.append("\n").append(stack);
     line += '\n';
     // One call, so that lines of several threads do not mix.
-    std::fwrite(line.data(), 1, line.size(), stdout);
-    std::fflush(stdout);
+    std::FILE* output = printsToError ? stderr : stdout;
+    std::fwrite(line.data(), 1, line.size(), output);
+    std::fflush(output);
     listeners()(message, stack, level);
 }
 
@@ -58,6 +62,9 @@ int LogConsole::Subscribe(Listener listener) {
 }
 void LogConsole::Unsubscribe(int subscription) {
     listeners().Unsubscribe(subscription);
+}
+void LogConsole::PrintToStandardError() {
+    printsToError = true;
 }
 
 std::shared_ptr<ZubLog> ZubLogger::GetLog(std::string_view name) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "foundation/Format.h"
+
 #include <exception>
 #include <functional>
 #include <memory>
@@ -21,6 +23,8 @@ public:
     // Returns a number for Unsubscribe.
     static int Subscribe(Listener listener);
     static void Unsubscribe(int subscription);
+    // For programs whose standard output is their result.
+    static void PrintToStandardError();
 };
 
 // A channel for diagnostic lines. Logging changes nothing in the program.
@@ -31,6 +35,20 @@ public:
     virtual void LogWarning(std::string_view message) = 0;
     virtual void LogException(std::exception_ptr error) = 0;
     virtual void LogError(std::string_view message) = 0;
+
+    // With arguments the message is a format: `log.Log("Player {0} wins", name)`.
+    template <class First, class... More>
+    void Log(std::string_view format, const First& first, const More&... more) {
+        Log(Format(format, first, more...));
+    }
+    template <class First, class... More>
+    void LogWarning(std::string_view format, const First& first, const More&... more) {
+        LogWarning(Format(format, first, more...));
+    }
+    template <class First, class... More>
+    void LogError(std::string_view format, const First& first, const More&... more) {
+        LogError(Format(format, first, more...));
+    }
 };
 
 // The shared default log, and named logs for classes that want a channel of their own.
@@ -44,6 +62,15 @@ public:
     static void LogWarning(std::string_view message);
     static void LogError(std::string_view message);
     static void LogException(std::exception_ptr error);
+
+    template <class First, class... More>
+    static void Log(std::string_view format, const First& first, const More&... more) {
+        Log(Format(format, first, more...));
+    }
+    template <class First, class... More>
+    static void LogWarning(std::string_view format, const First& first, const More&... more) {
+        LogWarning(Format(format, first, more...));
+    }
 };
 
 } // namespace zub

@@ -14,6 +14,8 @@ std::string_view Trim(std::string_view text);
 // Lower and upper case of all letters that have one, not only the English ones.
 std::string ToLower(std::string_view text);
 std::string ToUpper(std::string_view text);
+// The first letter of each word large, the others small; words wholly in large letters stay.
+std::string ToTitleCase(std::string_view text);
 bool EqualsIgnoreCase(std::string_view a, std::string_view b);
 std::string ReplaceAll(std::string text, std::string_view what, std::string_view by);
 // Keeps empty pieces, so an empty text gives one.

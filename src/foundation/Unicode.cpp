@@ -35,6 +35,18 @@ void AppendUtf8(std::string& text, char32_t letter) {
     while (more-- > 0) text += static_cast<char>(0x80 | (letter >> 6 * more & 0x3F));
 }
 
+std::u32string ToLetters(std::string_view text) {
+    std::u32string letters;
+    for (std::size_t at = 0; at < text.size();) letters += NextCodePoint(text, at);
+    return letters;
+}
+
+std::string FromLetters(std::u32string_view letters) {
+    std::string text;
+    for (char32_t letter : letters) AppendUtf8(text, letter);
+    return text;
+}
+
 std::size_t Utf16Length(std::string_view text) {
     std::size_t length = 0;
     for (std::size_t at = 0; at < text.size();) length += NextCodePoint(text, at) >= 0x10000 ? 2 : 1;

@@ -15,6 +15,9 @@ inline constexpr char32_t ReplacementLetter = 0xFFFD;
 char32_t NextCodePoint(std::string_view text, std::size_t& at);
 void AppendUtf8(std::string& text, char32_t letter);
 
+std::u32string ToLetters(std::string_view text);
+std::string FromLetters(std::u32string_view letters);
+
 char32_t ToLower(char32_t letter);
 char32_t ToUpper(char32_t letter);
 

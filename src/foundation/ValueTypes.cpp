@@ -24,6 +24,14 @@ int ParseEnum(EnumNames names, std::string_view text) {
     throw FormatError("\"" + std::string(text) + "\" is none of the known names");
 }
 
+int ParseEnumIgnoreCase(EnumNames names, std::string_view text) {
+    const std::string_view word = Trim(text);
+    const bool isExact = std::ranges::find(names, word, &EnumName::Name) != names.end();
+    for (const EnumName& name : names)
+        if (!isExact && EqualsIgnoreCase(name.Name, word)) return name.Value;
+    return ParseEnum(names, text);
+}
+
 namespace {
 
 // The text forms of single values.
@@ -255,16 +263,8 @@ void ReadEnum(EnumNames names, int& value, const Json& json) {
     if (!json.is_string()) return read(value, json);
     const auto& text = json.get_ref<const std::string&>();
     const std::string_view word = Trim(text);
-    auto named = std::ranges::find(names, word, &EnumName::Name);
-    if (named == names.end())
-        named = std::ranges::find_if(names,
-                                     [&](const EnumName& name) { return EqualsIgnoreCase(name.Name, word); });
-    if (named != names.end())
-        value = named->Value;
-    else if (!word.empty() && (std::isdigit(static_cast<unsigned char>(word[0])) || word[0] == '-'))
-        value = ParseInt(word);
-    else
-        ParseEnum(names, text); // throws
+    const bool isNumber = !word.empty() && word.find_first_not_of("-0123456789") == word.npos;
+    value = isNumber ? ParseInt(word) : ParseEnumIgnoreCase(names, word);
 }
 
 void WriteEnum(EnumNames, int value, Json& json) {

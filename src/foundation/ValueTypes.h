@@ -11,6 +11,8 @@
 
 namespace zub {
 
+class Bindable;
+
 // How the values of one C++ type are read from text and JSON and written back, without the caller knowing the
 // type. Values are passed by address.
 struct ValueType {
@@ -20,6 +22,8 @@ struct ValueType {
     std::string (*Print)(const void* value);
     void (*FromJson)(void* value, const nlohmann::ordered_json& json);
     void (*ToJson)(const void* value, nlohmann::ordered_json& json);
+    // Only for records and lists of records: the record to fill next.
+    Bindable& (*NextRecord)(void* value) = nullptr;
 };
 
 // One name of an enumeration.
@@ -36,28 +40,41 @@ using EnumNames = std::span<const EnumName>;
 std::string EnumText(EnumNames names, int value);
 // The value of a name: letter case counts, blanks around it do not. Throws a FormatError.
 int ParseEnum(EnumNames names, std::string_view text);
+// The same in any letter case; an exact match goes first.
+int ParseEnumIgnoreCase(EnumNames names, std::string_view text);
 
 template <class Enum>
 std::string ToText(Enum value) {
     return EnumText(NamesOf(value), static_cast<int>(value));
 }
 
-// The type object of T, one for the whole program. Defined for texts, optional texts, flags, 32- and 64-bit integers, float, double,
-// enumerations with names, and lists of texts, integers, floats and enumeration values. Any other type can have a
-// function `const ValueType& ValueTypeOf(TheType*)` beside it, found through its argument.
+// The type object of T, one for the whole program. Defined for texts, optional texts, flags, 32- and 64-bit
+// integers, float, double, enumerations with names, and lists of texts, integers, floats and enumeration
+// values. Any other type can have a function `const ValueType& ValueTypeOf(TheType*)` beside it, found
+// through its argument.
 template <class T>
 const ValueType& TypeOf();
 
-template <> const ValueType& TypeOf<std::string>();
-template <> const ValueType& TypeOf<std::optional<std::string>>();
-template <> const ValueType& TypeOf<bool>();
-template <> const ValueType& TypeOf<std::int32_t>();
-template <> const ValueType& TypeOf<std::int64_t>();
-template <> const ValueType& TypeOf<float>();
-template <> const ValueType& TypeOf<double>();
-template <> const ValueType& TypeOf<std::vector<std::string>>();
-template <> const ValueType& TypeOf<std::vector<std::int32_t>>();
-template <> const ValueType& TypeOf<std::vector<float>>();
+template <>
+const ValueType& TypeOf<std::string>();
+template <>
+const ValueType& TypeOf<std::optional<std::string>>();
+template <>
+const ValueType& TypeOf<bool>();
+template <>
+const ValueType& TypeOf<std::int32_t>();
+template <>
+const ValueType& TypeOf<std::int64_t>();
+template <>
+const ValueType& TypeOf<float>();
+template <>
+const ValueType& TypeOf<double>();
+template <>
+const ValueType& TypeOf<std::vector<std::string>>();
+template <>
+const ValueType& TypeOf<std::vector<std::int32_t>>();
+template <>
+const ValueType& TypeOf<std::vector<float>>();
 
 namespace detail {
 
@@ -91,7 +108,8 @@ const ValueType& EnumType() {
 template <class Enum>
 std::vector<int> Numbers(const void* list) {
     std::vector<int> numbers;
-    for (Enum value : *static_cast<const std::vector<Enum>*>(list)) numbers.push_back(static_cast<int>(value));
+    for (Enum value : *static_cast<const std::vector<Enum>*>(list))
+        numbers.push_back(static_cast<int>(value));
     return numbers;
 }
 
@@ -127,7 +145,7 @@ const ValueType& EnumListType() {
 
 template <class T>
 const ValueType& TypeOf() {
-    if constexpr (requires(T* none) { ValueTypeOf(none); })
+    if constexpr (requires(T * none) { ValueTypeOf(none); })
         return ValueTypeOf(static_cast<T*>(nullptr));
     else if constexpr (std::is_enum_v<T>)
         return detail::EnumType<T>();

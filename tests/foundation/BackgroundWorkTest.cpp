@@ -1,6 +1,7 @@
 #include "foundation/ActionQueue.h"
 #include "foundation/BackgroundInvoke.h"
 #include "foundation/Clock.h"
+#include "foundation/EndProgram.h"
 #include "foundation/Errors.h"
 #include "foundation/ExceptionalValue.h"
 #include "foundation/FrameHelpers.h"
@@ -93,6 +94,22 @@ TEST_F(BackgroundWorkTest, AnOwnerThatHasGoneHearsNothing) {
     // The worker drops its result by itself.
     EXPECT_TRUE(FramesUntil([&] { return watched.expired(); }));
     EXPECT_TRUE(log_.empty());
+}
+
+TEST_F(BackgroundWorkTest, TheProgramEndsInTheMiddleOfACall) {
+    auto endWhileBusy = [this] {
+        auto isBusy = std::make_shared<std::atomic<bool>>(false);
+        BackgroundInvoke(
+            *owner_,
+            [isBusy]() -> int {
+                static std::vector<int> shared(1000, 1);
+                for (std::size_t i = 0;; ++i) *isBusy = shared[i % shared.size()] == 1;
+            },
+            [](int) {}, [](std::exception_ptr) {});
+        while (!*isBusy) std::this_thread::yield();
+        EndProgram(3);
+    };
+    EXPECT_EXIT(endWhileBusy(), testing::ExitedWithCode(3), "");
 }
 
 TEST_F(BackgroundWorkTest, WaitsCanBeCancelled) {

@@ -4,7 +4,9 @@
 #include "engine/effects/Effect.h"
 #include "engine/effects/TargetedEffect.h"
 
-#include <optional>
+#include <memory>
+#include <string>
+#include <vector>
 
 namespace QueltServerCore {
 
@@ -12,8 +14,8 @@ namespace QueltServerCore {
 // targets.
 class AssignDamageEffect : public Effect {
 public:
-    // An event's amounts, one for each source; absent for a combat.
-    std::optional<std::vector<int>> Sources;
+    // An event's amounts, one for each source; empty for a combat.
+    std::vector<int> Sources;
     std::string UiEffectId, TargetEffectType;
     bool CanCancel = true;
     std::vector<std::shared_ptr<const CardEval>> Evals;

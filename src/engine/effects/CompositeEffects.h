@@ -24,6 +24,7 @@ public:
     std::optional<std::vector<EffectTarget>> Targets; // used instead of the selector
 
     void Execute(GameContext& context, const EffectContext& instance) const override;
+    void ListNested(std::vector<const Effect*>& found) const override;
     const zub::MemberTable& GetMembers() const override;
 };
 
@@ -31,6 +32,7 @@ public:
 class SequenceEffect : public Effect {
 public:
     void Execute(GameContext& context, const EffectContext& instance) const override;
+    void ListNested(std::vector<const Effect*>& found) const override;
     const zub::MemberTable& GetMembers() const override;
 };
 
@@ -39,6 +41,7 @@ public:
 class TargetedSeqEffect : public TargetedEffect {
 public:
     void Execute(GameContext& context, const EffectContext& instance) const override;
+    void ListNested(std::vector<const Effect*>& found) const override;
     const zub::MemberTable& GetMembers() const override;
 };
 
@@ -50,6 +53,7 @@ public:
     bool IncludePlayer = false;     // and acts on the player too
 
     void Execute(GameContext& context, const EffectContext& instance) const override;
+    void ListNested(std::vector<const Effect*>& found) const override;
     const zub::MemberTable& GetMembers() const override;
 };
 

@@ -43,10 +43,11 @@ public:
     virtual bool LooksBack() const { return false; }
     bool Available(const CardProcessRequest& request) const;
 
-    // The waiting entry of the kind that this effect needs; `self` is the effect itself, `source` may be null.
-    virtual std::shared_ptr<EffectContext> MakeContext(const std::shared_ptr<const Effect>& self, int playerId,
-                                                       const GameCard* source, EffectQueueEnum queue,
-                                                       const GameState& state) const;
+    // The waiting entry of the kind that this effect needs; `self` is the effect itself, `source` may be
+    // null.
+    virtual std::shared_ptr<EffectContext> MakeContext(const std::shared_ptr<const Effect>& self,
+                                                       int playerId, const GameCard* source,
+                                                       EffectQueueEnum queue, const GameState& state) const;
     // Appends the effects that are found inside this one: see ReflectionExtension. Composite effects override
     // it, and call that of their base as well.
     virtual void ListNested(std::vector<const Effect*>&) const {}

@@ -122,6 +122,10 @@ public:
     Proposal GetAssignments(const GameState& state) const;
     std::shared_ptr<const AssignDamageEffectContext>
     SetAssignments(std::vector<DamageAssignment> assignments) const;
+    using EffectContext::Execute;
+    // Carries out the answer. Throws an InvalidOperationError when it names a card or player that the split
+    // does not concern; amounts are taken as they are.
+    void Execute(GameContext& context, std::vector<DamageAssignment> assignments) const;
     EffectInfoPtr GetEffectInfo(const GameState& state) const override;
 
 protected:

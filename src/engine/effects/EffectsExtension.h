@@ -2,8 +2,11 @@
 
 #include "engine/effects/Effect.h"
 #include "engine/GameContext.h"
+#include "foundation/Errors.h"
 
+#include <memory>
 #include <optional>
+#include <string>
 
 namespace QueltServerCore {
 
@@ -25,5 +28,14 @@ struct EffectsExtension {
     // Works out continuous abilities anew when something they depend on may have changed.
     static void ResolveContinuousEffects(GameContext& context);
 };
+
+// The waiting effect of that id, as the kind that it must be. Throws an InvalidOperationError when there is
+// none.
+template <class Kind>
+std::shared_ptr<const Kind> WaitingEffect(const GameState& state, int effectContextId) {
+    if (auto effect = std::dynamic_pointer_cast<const Kind>(state.GetEffectContext(effectContextId)))
+        return effect;
+    throw zub::InvalidOperationError("No such effect waits. Id = " + std::to_string(effectContextId));
+}
 
 } // namespace QueltServerCore

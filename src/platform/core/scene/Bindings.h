@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/Members.h"
+#include "platform/core/scene/SceneValues.h"
 
 #include <functional>
 #include <string_view>
@@ -56,6 +57,7 @@ zub::Member Property(std::string_view name, std::string_view xmlName = {}) {
         std::invoke(Setter, static_cast<Owner&>(object), std::move(copy));
     };
     member.Copy = [](zub::Bindable& to, const zub::Bindable& from) {
+        using zub::CopyValue;
         Value copy{};
         CopyValue(copy, static_cast<const Value&>(std::invoke(Getter, static_cast<const Owner&>(from))));
         std::invoke(Setter, static_cast<Owner&>(to), std::move(copy));
@@ -73,7 +75,9 @@ zub::Member Operation(std::string_view name) {
     if constexpr (std::is_void_v<typename Target::Type>) {
         member.Type = &detail::NothingType();
         member.Address = [](zub::Bindable&) -> void* { return nullptr; };
-        member.Set = [](zub::Bindable& object, const void*) { std::invoke(Method, static_cast<Owner&>(object)); };
+        member.Set = [](zub::Bindable& object, const void*) {
+            std::invoke(Method, static_cast<Owner&>(object));
+        };
     } else {
         using Value = typename Target::Type;
         member.Type = &zub::TypeOf<Value>();

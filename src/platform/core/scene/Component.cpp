@@ -5,6 +5,8 @@
 #include "platform/core/scene/Object.h"
 #include "platform/core/scene/SceneManager.h"
 
+#include <algorithm>
+
 namespace platform {
 
 namespace {
@@ -36,6 +38,15 @@ void Component::SetEnabled(bool enabled) {
 
 void Component::Remove() {
     if (!isDying_) SceneManager::Current().Remove(*this);
+}
+
+std::vector<const zub::Member*> Component::MissingMembers() const {
+    std::vector<const zub::Member*> missing;
+    for (const zub::MemberTable* table = &GetMembers(); table; table = table->Base)
+        for (const zub::Member& member : table->Members)
+            if (member.IsRequired && std::find(given_.begin(), given_.end(), &member) == given_.end())
+                missing.push_back(&member);
+    return missing;
 }
 
 TimedCall Component::ScheduleCall(const void* key, double firstSeconds, double repeatSeconds,

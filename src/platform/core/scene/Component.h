@@ -92,6 +92,9 @@ public:
     }
     void CancelAllCalls();
 
+    // Required members that no scene file or template has given.
+    std::vector<const zub::Member*> MissingMembers() const;
+
     // Stands for its C++ class in searches.
     int ClassNumber() const { return classNumber_; }
 
@@ -127,6 +130,7 @@ protected:
 private:
     friend class Object;
     friend class SceneManager;
+    friend void GiveMember(Component&, const zub::Member&, std::string_view);
 
     // Its address stands for the operation.
     template <auto Operation>
@@ -154,6 +158,7 @@ private:
     int classIndex_ = -1;
     // Makes another one of its class.
     ComponentMaker maker_ = nullptr;
+    std::vector<const zub::Member*> given_;
     bool isEnabled_ = true;
     bool isAwake_ = false;
     bool mayRun_ = false;

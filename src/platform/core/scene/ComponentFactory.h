@@ -13,13 +13,15 @@ namespace platform {
 struct ComponentClass {
     const zub::MemberTable* Members = nullptr;
     ComponentMaker Make = nullptr;
+    // Attributes that add such a component to an object that has none.
+    std::vector<std::string_view> AddedFor = {};
 
     std::string_view Name() const { return Members->ClassName; }
 };
 
 template <class T>
-ComponentClass ClassOf() {
-    return {&T::Members, &MakeComponent<T>};
+ComponentClass ClassOf(std::vector<std::string_view> addedFor = {}) {
+    return {&T::Members, &MakeComponent<T>, std::move(addedFor)};
 }
 
 // Makes components by class name. Each part of the program has one function that lists its classes, called
@@ -33,6 +35,8 @@ public:
     static void Add(std::initializer_list<ComponentClass> classes);
     // Null when no class has this name; letter case counts.
     static const ComponentClass* Find(std::string_view name);
+    // The class that is added for this attribute, null when there is none.
+    static const ComponentClass* FindForAttribute(std::string_view attribute);
 };
 
 } // namespace platform

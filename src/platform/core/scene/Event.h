@@ -20,6 +20,8 @@ struct WiredCall {
     std::string Argument;
 
     void Run() const;
+    // Throws a KeyNotFoundError when the target has no such operation.
+    void Check() const;
 };
 
 // Something that happens and that others listen to. Listeners run in order of subscription, from the lists as

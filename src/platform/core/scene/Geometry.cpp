@@ -70,7 +70,8 @@ Quaternion Quaternion::AboutAxis(Vector3 axis, float degrees) {
 }
 
 Quaternion Quaternion::FromEuler(Vector3 degrees) {
-    return AboutAxis({0, 1, 0}, degrees.y) * AboutAxis({1, 0, 0}, degrees.x) * AboutAxis({0, 0, 1}, degrees.z);
+    return AboutAxis({0, 1, 0}, degrees.y) * AboutAxis({1, 0, 0}, degrees.x) *
+           AboutAxis({0, 0, 1}, degrees.z);
 }
 
 Quaternion Quaternion::Facing(Vector3 forward, Vector3 up) {
@@ -138,8 +139,8 @@ Quaternion Blend(Quaternion a, Quaternion b, float t) {
 }
 
 Affine Affine::Of(Vector3 position, Quaternion rotation, Vector3 scale) {
-    return {rotation * Vector3(scale.x, 0, 0), rotation * Vector3(0, scale.y, 0), rotation * Vector3(0, 0, scale.z),
-            position};
+    return {rotation * Vector3(scale.x, 0, 0), rotation * Vector3(0, scale.y, 0),
+            rotation * Vector3(0, 0, scale.z), position};
 }
 
 Affine Affine::Inverse() const {

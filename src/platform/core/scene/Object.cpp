@@ -151,7 +151,8 @@ void Object::SetSiblingIndex(int index) {
 
 void Object::SurviveLoads() {
     if (parent_)
-        throw zub::InvalidOperationError("Object '" + Path() + "' has a parent: only roots can survive loads");
+        throw zub::InvalidOperationError("Object '" + Path() +
+                                         "' has a parent: only roots can survive loads");
     Detach();
     MoveToScene(SceneManager::Current().survivors_);
     Attach(nullptr);

@@ -29,6 +29,15 @@ void RectTransform::SetAnchoredPosition(Vector2 position) {
     Changed();
 }
 
+void RectTransform::CopyNumbers(const RectTransform& other) {
+    anchorMin_ = other.anchorMin_;
+    anchorMax_ = other.anchorMax_;
+    pivot_ = other.pivot_;
+    sizeDelta_ = other.sizeDelta_;
+    anchoredPosition_ = other.anchoredPosition_;
+    Changed();
+}
+
 Vector2 RectTransform::OffsetMin() const {
     return anchoredPosition_ - sizeDelta_ * pivot_;
 }
@@ -83,8 +92,8 @@ Rect RectTransform::RectInParent() const {
 std::array<Vector3, 4> RectTransform::WorldCorners() const {
     Rect rect = LocalRect();
     const Affine& world = object_.Place().LocalToWorld();
-    return {world.Point({rect.x, rect.y}), world.Point({rect.x, rect.Top()}), world.Point({rect.Right(), rect.Top()}),
-            world.Point({rect.Right(), rect.y})};
+    return {world.Point({rect.x, rect.y}), world.Point({rect.x, rect.Top()}),
+            world.Point({rect.Right(), rect.Top()}), world.Point({rect.Right(), rect.y})};
 }
 
 Rect RectTransform::ParentRect() const {

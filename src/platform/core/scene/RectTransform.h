@@ -49,7 +49,10 @@ private:
     friend class Object;
     friend class Transform;
 
+    friend class SceneManager;
+
     explicit RectTransform(Object& object) : object_(object) {}
+    void CopyNumbers(const RectTransform& other);
     Rect ParentRect() const;
     // The point that AnchoredPosition is relative to, as the parent sees it.
     Vector2 AnchorPoint() const;

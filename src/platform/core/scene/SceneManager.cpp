@@ -4,6 +4,9 @@
 #include "foundation/Logging.h"
 #include "platform/core/scene/ErrorGuard.h"
 #include "platform/core/scene/FrameLoop.h"
+#include "platform/core/scene/Placeholder.h"
+#include "platform/core/scene/SceneFile.h"
+#include "platform/core/TextResources.h"
 
 #include <limits>
 #include <utility>
@@ -16,7 +19,7 @@ std::vector<Handle<Object>> Scene::Roots() const {
     return {roots_.begin(), roots_.end()};
 }
 
-SceneManager::SceneManager() {
+SceneManager::SceneManager() : texts_(&TextResources::Shared()) {
     survivors_.number_ = std::numeric_limits<int>::max();
     templates_.isAsleep_ = true;
 }
@@ -72,7 +75,7 @@ void SceneManager::Define(std::string name, Builder builder) {
 
 void SceneManager::ApplyChanges() {
     for (const Request& request : std::exchange(requests_, {})) {
-        request.Change->hasFailed_ = !Guarded([&] { Apply(request); });
+        if (!Guarded([&] { Apply(request); })) request.Change->hasFailed_ = true;
         request.Change->isDone_ = true;
     }
 }
@@ -83,7 +86,7 @@ void SceneManager::Apply(const Request& request) {
         return;
     }
     // The old scenes go only when the new one is sound.
-    std::unique_ptr<Scene> built = Build(request.Name);
+    std::unique_ptr<Scene> built = Build(request);
     while (request.IsAlone && !scenes_.empty()) Drop(*scenes_.front());
     Scene& scene = *built;
     scenes_.push_back(std::move(built));
@@ -96,29 +99,59 @@ void SceneManager::Apply(const Request& request) {
     StartComponents();
 }
 
-std::unique_ptr<Scene> SceneManager::Build(const std::string& name) {
-    auto builder = builders_.find(name);
-    if (builder == builders_.end()) throw zub::KeyNotFoundError("There is no scene '" + name + "'");
-    auto scene = std::make_unique<Scene>(name);
+std::unique_ptr<Scene> SceneManager::Build(const Request& request) {
+    auto builder = builders_.find(request.Name);
+    std::string path = "scenes/" + request.Name;
+    if (builder == builders_.end() && !texts_->Exists(path))
+        throw zub::KeyNotFoundError("There is no scene '" + request.Name + "'");
+    auto scene = std::make_unique<Scene>(request.Name);
     scene->number_ = ++lastSceneNumber_;
     scene->isAsleep_ = true;
-    Handle<Scene> previous = std::exchange(active_, scene.get());
     try {
-        builder->second(*scene);
+        MakeIn(*scene, [&] {
+            if (builder != builders_.end())
+                builder->second(*scene);
+            else
+                request.Change->hasFailed_ = !SceneFile(path).ReadInto(*scene);
+        });
     } catch (...) {
-        active_ = previous;
         DropObjects(*scene);
         deadScenes_.push_back(std::move(scene));
         throw;
     }
-    active_ = previous;
     return scene;
+}
+
+void SceneManager::MakeIn(Scene& scene, const std::function<void()>& work) {
+    struct Restore {
+        Handle<Scene>& Place;
+        Handle<Scene> Value;
+        ~Restore() { Place = Value; }
+    } restore{active_, std::exchange(active_, &scene)};
+    work();
+}
+
+Handle<Object> SceneManager::LoadTemplate(std::string_view path) {
+    auto known = loadedTemplates_.find(path);
+    if (known != loadedTemplates_.end()) return known->second;
+    // Missing for now: a template that contains itself would never end.
+    Handle<Object>& entry = loadedTemplates_[std::string(path)];
+    std::string file = "templates/" + std::string(path);
+    if (texts_->Exists(file)) MakeIn(templates_, [&] { entry = SceneFile(file).ReadTemplate(); });
+    return entry;
+}
+
+Handle<Object> SceneManager::PlaceholderTemplate(std::string_view path) {
+    Handle<Object> placeholder;
+    MakeIn(templates_, [&] { placeholder = Placeholder::Make(std::string(path), nullptr); });
+    return placeholder;
 }
 
 void SceneManager::Drop(Scene& scene) {
     DropObjects(scene);
     scene.Invalidate();
-    auto place = std::find_if(scenes_.begin(), scenes_.end(), [&](const auto& one) { return one.get() == &scene; });
+    auto place =
+        std::find_if(scenes_.begin(), scenes_.end(), [&](const auto& one) { return one.get() == &scene; });
     deadScenes_.push_back(std::move(*place));
     scenes_.erase(place);
 }
@@ -215,7 +248,8 @@ void SceneManager::Destroy(Object& root) {
 
 void SceneManager::Remove(Component& component) {
     auto& all = component.owner_->components_;
-    auto place = std::find_if(all.begin(), all.end(), [&](const auto& one) { return one.get() == &component; });
+    auto place =
+        std::find_if(all.begin(), all.end(), [&](const auto& one) { return one.get() == &component; });
     deadComponents_.push_back(std::move(*place));
     all.erase(place);
     Leave({&component});
@@ -305,15 +339,40 @@ bool SceneManager::IsBefore(const Object& a, const Object& b) {
     return one->siblingIndex_ < other->siblingIndex_;
 }
 
-template <class Matches>
-void SceneManager::FindObjects(const Object& object, const Matches& matches, std::vector<Handle<Object>>& found,
-                               bool onlyFirst) {
-    if (!object.isActive_) return;
+namespace {
+
+template <class Matches, class Children>
+void search(const Object& object, const Matches& matches, const Children& childrenOf, std::size_t limit,
+            std::vector<Handle<Object>>& found) {
+    if (!object.IsActive() || found.size() == limit) return;
     if (matches(object)) found.push_back(const_cast<Object&>(object));
-    for (const Object* child : object.children_) {
-        if (onlyFirst && !found.empty()) return;
-        FindObjects(*child, matches, found, onlyFirst);
-    }
+    for (const Object* child : childrenOf(object)) search(*child, matches, childrenOf, limit, found);
+}
+
+} // namespace
+
+template <class Matches>
+std::vector<Handle<Object>> SceneManager::Search(const Matches& matches, std::size_t limit) const {
+    auto childrenOf = [](const Object& object) -> const std::vector<Object*>& { return object.children_; };
+    std::vector<Handle<Object>> found;
+    for (const auto& scene : scenes_)
+        for (const Object* root : scene->roots_) search(*root, matches, childrenOf, limit, found);
+    for (const Object* root : survivors_.roots_) search(*root, matches, childrenOf, limit, found);
+    return found;
+}
+
+Handle<Object> SceneManager::FindObject(std::string_view name) const {
+    auto found = Search([name](const Object& object) { return object.Name() == name; }, 1);
+    return found.empty() ? nullptr : found.front();
+}
+
+Handle<Object> SceneManager::FindTagged(std::string_view tag) const {
+    auto found = Search([tag](const Object& object) { return object.Tag() == tag; }, 1);
+    return found.empty() ? nullptr : found.front();
+}
+
+std::vector<Handle<Object>> SceneManager::FindAllTagged(std::string_view tag) const {
+    return Search([tag](const Object& object) { return object.Tag() == tag; }, std::string::npos);
 }
 
 } // namespace platform

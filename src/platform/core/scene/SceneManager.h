@@ -14,9 +14,14 @@
 
 namespace platform {
 
+namespace detail {
+class CopyScope;
+}
+class TextResources;
+
 // Loads and unloads scenes, knows every object in them, and finds objects and components in all of them.
 //
-// A scene is the text resource "scenes/<name>" (see SceneFile.h), or one that code builds (`Define`).
+// A scene is the text resource "scenes/<name>", told in SceneFile.h, or one that code builds (`Define`).
 class SceneManager {
 public:
     using Builder = std::function<void(Scene&)>;
@@ -35,6 +40,10 @@ public:
     std::shared_ptr<SceneChange> Unload(Handle<Scene> scene);
     // A scene that code builds: the builder fills it with objects, which wake when it returns.
     void Define(std::string name, Builder builder);
+
+    // Where scene files, templates, shared assets and the theme are read from; the game's own at first.
+    const TextResources& Texts() const { return *texts_; }
+    void SetTexts(const TextResources& texts) { texts_ = &texts; }
 
     // In order of loading. Objects that survive loads are in none of them.
     std::vector<Handle<Scene>> Scenes() const;
@@ -81,7 +90,11 @@ private:
     std::shared_ptr<SceneChange> Ask(Request request);
     void Apply(const Request& request);
     // The scene's objects, all asleep. Throws when the scene is unknown or broken.
-    std::unique_ptr<Scene> Build(const std::string& name);
+    std::unique_ptr<Scene> Build(const Request& request);
+    Handle<Object> LoadTemplate(std::string_view path);
+    Handle<Object> PlaceholderTemplate(std::string_view path);
+    // Runs the work, which makes objects, with this scene as the one that new objects go to.
+    void MakeIn(Scene& scene, const std::function<void()>& work);
     void Drop(Scene& scene);
     void DropObjects(Scene& scene);
 
@@ -91,17 +104,28 @@ private:
     // Children before their parents.
     void QueueStarts(Object& root);
     void QueueStart(Component& component);
+
+    Handle<Object> CopyTree(const Object& source, Object* parent);
+    Object* CopyObjects(const Object& source, Scene& scene, detail::CopyScope& scope,
+                        std::vector<std::pair<const Component*, Component*>>& components);
+    friend Handle<Object> Copy(const Object&, Object*);
+    friend Handle<Object> CopyAt(const Object&, Vector3, Quaternion, Object*);
+
     // Parents before their children.
     template <class Visit>
     static void Walk(Object& root, const Visit& visit);
     void Destroy(Object& root);
     void Remove(Component& component);
+    void Leave(const std::vector<Component*>& components);
     void Register(Component& component);
     void Unregister(Component& component);
 
     static bool IsActive(const Component& component);
     // In the order in which things are found.
     static bool IsBefore(const Component& a, const Component& b);
+    static bool IsBefore(const Object& a, const Object& b);
+    template <class Matches>
+    std::vector<Handle<Object>> Search(const Matches& matches, std::size_t limit) const;
     template <class T, class Visit>
     void EachActive(Visit visit) const;
 
@@ -113,6 +137,9 @@ private:
     Handle<Scene> active_;
     int lastSceneNumber_ = 0;
     std::map<std::string, Builder, std::less<>> builders_;
+    const TextResources* texts_;
+    // By path; missing ones are not asked for again.
+    std::map<std::string, Handle<Object>, std::less<>> loadedTemplates_;
     std::vector<Request> requests_;
 
     std::vector<Handle<Component>> starting_;

@@ -49,6 +49,10 @@ private:
         std::function<void()> Call;
     };
 
+    void Insert(Entry entry);
+    void Cancel(std::int64_t number);
+    bool IsScheduled(std::int64_t number) const;
+
     // In order of due time; equal ones in order of scheduling.
     std::vector<Entry> entries_;
     std::int64_t lastNumber_ = 0;

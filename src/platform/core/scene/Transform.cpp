@@ -4,12 +4,19 @@
 
 namespace platform {
 
-// A stale transform always has stale ones below it, so that marking can stop at the first stale one, and reading
-// refreshes only the way up.
+// A stale transform always has stale ones below it, so that marking can stop at the first stale one, and
+// reading refreshes only the way up.
 void Transform::Changed() {
     if (isStale_) return;
     isStale_ = true;
     for (Object* child : object_.children_) child->place_.Changed();
+}
+
+void Transform::CopyNumbers(const Transform& other) {
+    position_ = other.position_;
+    rotation_ = other.rotation_;
+    scale_ = other.scale_;
+    Changed();
 }
 
 void Transform::Refresh() const {
@@ -55,7 +62,8 @@ void Transform::SetRotation(Quaternion rotation) {
 
 Vector3 Transform::Scale() const {
     Refresh();
-    return {Dot(world_.X, worldRotation_ * Vector3(1, 0, 0)), Dot(world_.Y, worldRotation_ * Vector3(0, 1, 0)),
+    return {Dot(world_.X, worldRotation_ * Vector3(1, 0, 0)),
+            Dot(world_.Y, worldRotation_ * Vector3(0, 1, 0)),
             Dot(world_.Z, worldRotation_ * Vector3(0, 0, 1))};
 }
 

@@ -53,7 +53,10 @@ private:
     friend class Object;
     friend class RectTransform;
 
+    friend class SceneManager;
+
     explicit Transform(Object& object) : object_(object) {}
+    void CopyNumbers(const Transform& other);
     void Changed();
     void Refresh() const;
 

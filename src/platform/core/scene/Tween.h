@@ -130,6 +130,7 @@ public:
 private:
     friend class Tweens;
     friend class Sequence;
+    friend Tween Animate(Motion, double, TweenOptions);
     explicit Tween(std::shared_ptr<detail::TweenRun> run) : run_(std::move(run)) {}
 
     std::shared_ptr<detail::TweenRun> run_;
@@ -155,7 +156,8 @@ private:
     std::shared_ptr<detail::TweenRun> run_;
 };
 
-// All running tweens of the program.
+// All running tweens of the program. A target is exactly what the motion was made for: `Move(card, ...)` has
+// the object, `Change(label, ...)` the component.
 class Tweens {
 public:
     static void Kill(const Handle<HandleTarget>& target);
@@ -167,9 +169,10 @@ public:
     void Step(double seconds);
 
 private:
-    friend class Tween;
     friend class Sequence;
     friend Tween Animate(Motion, double, TweenOptions);
+
+    void Start(std::shared_ptr<detail::TweenRun> run);
 
     std::vector<std::shared_ptr<detail::TweenRun>> runs_;
 };

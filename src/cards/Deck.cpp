@@ -1,0 +1,134 @@
+#include "cards/Deck.h"
+
+#include "cards/CardDatabaseV2.h"
+#include "foundation/Errors.h"
+#include "foundation/ListExtensions.h"
+#include "foundation/Text.h"
+#include "foundation/ValueTypes.h"
+
+#include <algorithm>
+#include <fmt/core.h>
+#include <nlohmann/json.hpp>
+
+namespace QueltServerCore {
+
+namespace {
+
+using Json = nlohmann::ordered_json;
+
+// As many copies as a shuffle can take: a text from outside must not fill the memory.
+constexpr long long maxCards = 32767;
+
+const Json* findMember(const Json& object, std::string_view name) {
+    if (const auto exact = object.find(name); exact != object.end()) return &*exact;
+    for (const auto& [key, value] : object.items())
+        if (zub::EqualsIgnoreCase(key, name)) return &value;
+    return nullptr;
+}
+
+template <class T>
+void readMember(const Json& object, std::string_view name, T& value) {
+    if (const Json* member = findMember(object, name)) zub::TypeOf<T>().FromJson(&value, *member);
+}
+
+Json parse(std::string_view text) {
+    try {
+        return Json::parse(text);
+    } catch (const Json::exception& error) {
+        throw zub::FormatError(error.what());
+    }
+}
+
+Deck readDeck(const Json& json) {
+    const Json* items = json.is_object() ? findMember(json, "Items") : nullptr;
+    if (!items || !items->is_array()) throw zub::FormatError("A deck needs a list of Items");
+    Deck deck;
+    for (const Json& record : *items) {
+        if (!record.is_object()) throw zub::FormatError("Each item of a deck must be an object");
+        DeckItem item;
+        readMember(record, "Name", item.Name);
+        readMember(record, "Variant", item.Variant);
+        readMember(record, "Count", item.Count);
+        deck.Items.push_back(std::move(item));
+    }
+    return deck;
+}
+
+} // namespace
+
+std::string DeckItem::ToString() const {
+    return fmt::format("{} - {}", Name, Count);
+}
+
+Deck Deck::FromSet(const std::vector<DbCard>& cards) {
+    Deck deck;
+    for (const DbCard& card : cards) deck.Items.push_back({card.stringId, DeckItem::VARIANT_REGULAR, 1});
+    return deck;
+}
+
+Deck Deck::FromJson(std::string_view json) {
+    return readDeck(parse(json));
+}
+
+Deck Deck::FromString(std::string_view text) {
+    const Json json = parse(text);
+    if (json.is_object() && findMember(json, "Items")) return readDeck(json);
+    if (!json.is_object()) throw zub::FormatError("A deck must be a JSON object");
+    Deck deck;
+    for (const auto& [id, count] : json.items()) {
+        DeckItem item{id, DeckItem::VARIANT_REGULAR, 0};
+        zub::TypeOf<int>().FromJson(&item.Count, count);
+        deck.Items.push_back(std::move(item));
+    }
+    return deck;
+}
+
+void Deck::AddItem(DeckItem item) {
+    Items.push_back(std::move(item));
+}
+
+void Deck::RemoveItem(std::string_view name) {
+    const auto item = std::ranges::find(Items, name, &DeckItem::Name);
+    if (item != Items.end()) Items.erase(item);
+}
+
+std::string Deck::ToJson() const {
+    Json items = Json::array();
+    for (const DeckItem& item : Items)
+        items.push_back({{"Name", item.Name}, {"Variant", item.Variant}, {"Count", item.Count}});
+    return Json{{"Items", std::move(items)}}.dump();
+}
+
+DeckOptions::DeckOptions(std::string_view deckText) : deck_(Deck::FromString(deckText)) {}
+
+DeckOptions::DeckOptions(Deck deck, std::vector<DeckItem> hand)
+    : Hand(std::move(hand)), deck_(std::move(deck)) {}
+
+Deck DeckOptions::GetDeck(zub::ZubRandom* random) const {
+    long long total = 0;
+    for (const DeckItem& item : deck_.Items) total += std::max(item.Count, 0);
+    if (total > maxCards) throw zub::ArgumentError("Invalid max parameter");
+
+    std::vector<DeckItem> cards;
+    cards.reserve(static_cast<std::size_t>(total));
+    for (const DeckItem& item : deck_.Items)
+        for (int i = 0; i < item.Count; ++i) cards.push_back({item.Name, item.Variant, 1});
+    if (random && Shuffle) zub::ShuffleList(cards, *random);
+    if (Hand.empty()) return Deck(std::move(cards));
+
+    // The hand comes first, then the rest; dealing takes cards from the end, so all of it is turned round.
+    std::vector<DeckItem> result;
+    for (const DeckItem& wanted : Hand) {
+        const auto card = std::ranges::find(cards, wanted.Name, &DeckItem::Name);
+        if (card == cards.end())
+            throw zub::InvalidOperationError(
+                fmt::format("[DeckOptions] [GetCardById] Error! Cannot get card by id '{}'", wanted.Name));
+        result.push_back(std::move(*card));
+        cards.erase(card);
+    }
+    std::ranges::move(cards, std::back_inserter(result));
+    std::ranges::reverse(result);
+    return Deck(std::move(result));
+}
+
+} // namespace QueltServerCore

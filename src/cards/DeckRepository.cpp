@@ -1,0 +1,54 @@
+#include "cards/DeckRepository.h"
+
+#include "cards/CardDatabaseV2.h"
+#include "cards/CardRepository.h"
+#include "cards/Deck.h"
+#include "engine/GameState.h"
+
+#include <algorithm>
+
+namespace QueltServerCore {
+
+namespace {
+
+constexpr std::string_view randomSets[] = {"coreset", "bramble", "cinder", "thistle"};
+constexpr std::size_t randomDeckSize = 30;
+
+} // namespace
+
+DeckRepository::DeckRepository(const ICardDatabaseV2& cardDb, const GameState& state)
+    : random_(state.Random) {
+    for (const DbCard& card : cardDb.Cards())
+        if (std::ranges::find(randomSets, card.expansion) != std::end(randomSets))
+            cards_.push_back(card.stringId);
+}
+
+CardList DeckRepository::LoadDeck(int playerId, GameState& state, const DeckOptions* options) {
+    if (!options || options->GetDeck(nullptr).Items.empty()) return loadRandomCards(playerId, state);
+    const Deck deck = options->GetDeck(&state.Random);
+    if (isStatesGenerator_) random_ = state.Random;
+    CardList cards;
+    for (const DeckItem& item : deck.Items) {
+        cards.push_back(state.CardRepository().LoadCard(item, playerId, CardLocation::Deck, state));
+        isStatesGenerator_ = false;
+    }
+    return cards;
+}
+
+CardList DeckRepository::loadRandomCards(int playerId, GameState& state) {
+    CardList cards;
+    while (cards.size() < randomDeckSize) {
+        const std::string& name = nextCard();
+        if (isStatesGenerator_) state.Random = random_;
+        isStatesGenerator_ = false;
+        const GameCard card = state.CardRepository().LoadCard(name, playerId, CardLocation::Deck, state);
+        if (!card.Is(state, PropertyId::Token)) cards.push_back(card);
+    }
+    return cards;
+}
+
+const std::string& DeckRepository::nextCard() {
+    return cards_[static_cast<std::size_t>(random_.Range(static_cast<int>(cards_.size())))];
+}
+
+} // namespace QueltServerCore

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/GameCard.h"
+#include "foundation/ZubRandom.h"
+
+#include <string>
+#include <vector>
+
+namespace QueltServerCore {
+
+class DeckOptions;
+class GameState;
+class ICardDatabaseV2;
+
+// Turns the players' decks into engine cards when a game starts. A player without a deck gets 30 random
+// cards.
+class DeckRepository {
+public:
+    // Draws random cards with the state's generator. Use it for that state and what becomes of it.
+    DeckRepository(const ICardDatabaseV2& cardDb, const GameState& state);
+
+    // The player's cards from the bottom of the deck to its top, not yet in any zone. `options` may be null.
+    CardList LoadDeck(int playerId, GameState& state, const DeckOptions* options);
+    const std::vector<std::string>& CardsList() const { return cards_; }
+
+private:
+    CardList loadRandomCards(int playerId, GameState& state);
+    const std::string& nextCard();
+
+    std::vector<std::string> cards_;
+    // The generator of the state at the start. Cards that enter a state carry its generator on to a new one,
+    // so what is drawn here reaches the game only until the first card is loaded: the server counts on it.
+    zub::ZubRandom random_;
+    bool isStatesGenerator_ = true;
+};
+
+} // namespace QueltServerCore

@@ -1,0 +1,155 @@
+#include "engine/GameContext.h"
+
+#include "cards/CardRepository.h"
+#include "engine/effects/EffectContext.h"
+#include "engine/GamePhase.h"
+
+#include <algorithm>
+
+namespace QueltServerCore {
+
+GameContext::GameContext(GameState state) : State(std::move(state)) {}
+
+GameContext::GameContext(GameState state, const std::vector<GamePlayer>& players) : State(std::move(state)) {
+    for (const GamePlayer& player : players) State.WithPlayer(player);
+    const auto& all = State.Players();
+    auto first = std::ranges::find(all, true, &GamePlayer::IsFirst);
+    if (first == all.end()) first = all.begin() + State.Random.Range(static_cast<int>(all.size()));
+    State.ActionTaken = false;
+    State.SetCurrentPlayer(first->PlayerId());
+}
+
+std::vector<ViewActionPtr> GameContext::Actions() const {
+    std::vector<ViewActionPtr> result; // newest first
+    std::vector<const SetCardsAction*> newer;
+    for (auto action = actions_->rbegin(); action != actions_->rend(); ++action) {
+        const auto* refresh = dynamic_cast<const SetCardsAction*>(action->get());
+        if (dynamic_cast<const MoveCardsAction*>(action->get()) ||
+            (refresh && std::ranges::any_of(refresh->Cards, &CardData::IsInCombat)))
+            newer.clear(); // cards are seen to move here: what they looked like before matters
+        if (refresh) {
+            const auto replaces = [&](const SetCardsAction* other) {
+                return SetCardsAction::Equals(*other, *refresh);
+            };
+            if (std::ranges::any_of(newer, replaces)) continue;
+            newer.push_back(refresh);
+        }
+        result.push_back(*action);
+    }
+    std::ranges::reverse(result);
+    return result;
+}
+
+void GameContext::AddAction(ViewActionPtr action) {
+    actions_.Edit().push_back(std::move(action));
+}
+
+void GameContext::RemoveAction(const ViewActionPtr& action) {
+    const auto found = std::ranges::find(*actions_, action);
+    if (found == actions_->end()) return;
+    const auto index = found - actions_->begin();
+    auto& changed = actions_.Edit();
+    changed.erase(changed.begin() + index);
+}
+
+void GameContext::ShowPlayer(int playerId) {
+    Show([&] { return SetPlayerAction(State.GetPlayerData(playerId, false)); });
+}
+
+void GameContext::ShowCard(int cardId) {
+    if (const GameCard* card = State.FindCard(cardId))
+        Show([&] { return SetCardsAction(card->CardData(State)); });
+}
+
+void GameContext::ShowCards(const std::vector<int>& cardIds) {
+    Show([&] {
+        std::vector<CardData> views;
+        for (int cardId : cardIds)
+            if (const GameCard* card = State.FindCard(cardId)) views.push_back(card->CardData(State));
+        return SetCardsAction(std::move(views));
+    });
+}
+
+void GameContext::InitUi() {
+    const int first = State.Players()[0].PlayerId(), second = State.Players()[1].PlayerId();
+    for (const auto& [player, opponent] : {std::pair(first, second), std::pair(second, first)})
+        Show([&] {
+            return InitUiAction(State.GetPlayerData(player, true), State.GetPlayerData(opponent, true));
+        });
+}
+
+CardData GameContext::GetCardData(int cardId) const {
+    return State.GetCard(cardId).CardData(State);
+}
+
+std::vector<CardData> GameContext::GetCardsData(const std::vector<int>& cardIds) const {
+    std::vector<CardData> views;
+    views.reserve(cardIds.size());
+    for (int cardId : cardIds) views.push_back(GetCardData(cardId));
+    return views;
+}
+
+ActionCard GameContext::GetActionCard(const GameCard& card, bool fast) const {
+    ActionCard actions = State.Phase().GetActionCard(card, State, fast);
+    actions.Card = card.CardData(State);
+    return actions;
+}
+
+namespace {
+
+// Where cards can be of use to the player who has the initiative, in the order in which they are listed.
+constexpr CardLocation actionZones[] = {CardLocation::Hand, CardLocation::InPlay, CardLocation::Discard};
+
+} // namespace
+
+std::vector<ActionCard> GameContext::GetActionCards(bool fast) const {
+    std::vector<ActionCard> result;
+    if (State.ResolvingTriggers()) return result;
+    const GamePhase& phase = State.Phase();
+    for (CardLocation zone : actionZones)
+        for (const GameCard& card : State.AllCards())
+            if (card.Location == zone && card.ControllerId(State) == State.InitiativePlayerId() &&
+                phase.HasActions(card, State))
+                result.push_back(GetActionCard(card, fast));
+    return result;
+}
+
+bool GameContext::HasActionCards() const {
+    return std::ranges::any_of(State.AllCards(), [&](const GameCard& card) {
+        return std::ranges::find(actionZones, card.Location) != std::end(actionZones) &&
+               card.ControllerId(State) == State.InitiativePlayerId() &&
+               State.Phase().HasActions(card, State);
+    });
+}
+
+void GameContext::AddEffect(EffectContextPtr effect) {
+    State.EditEffects().push_back(std::move(effect));
+}
+
+void GameContext::RemoveEffect(int effectContextId) {
+    std::erase_if(State.EditEffects(),
+                  [&](const EffectContextPtr& effect) { return effect->Id == effectContextId; });
+}
+
+void GameContext::SetCard(const GameCard& card, bool bottom) {
+    const GameCard changed = card; // `card` may lie in the state
+    State.RemoveCard(changed.Id);
+    State.AddCard(changed, bottom);
+}
+
+void TestContextHelper::AddCard(GameContext& context, CardLocation location, const std::string& cardName,
+                                int ownerId) {
+    GameState& state = context.State;
+    const GameCard card = state.CardRepository().LoadCard(cardName, ownerId, CardLocation::Null, state);
+    context.MoveCard(card, location, MoveCardReason::AddCard, false, false);
+}
+
+void TestContextHelper::GainGold(GameContext& context, TargetSelectorPlayerEnum which) {
+    const int playerId = GameState_TargetSelectorPlayer::GetPlayer(context.State, which).PlayerId();
+    GamePlayer& player = context.State.EditPlayer(playerId);
+    player.AddGold(1, "");
+    context.Show([&] { return GainGoldAction("", "", "", playerId, player.Name(), ""); });
+    context.ShowPlayer(playerId);
+}
+
+} // namespace QueltServerCore

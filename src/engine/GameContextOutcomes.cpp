@@ -1,0 +1,166 @@
+// What happens to cards: triggers, breaking, banishing, the end of properties and buffs, moves between zones.
+#include "engine/CardTransit.h"
+#include "engine/effects/Ability.h"
+#include "engine/effects/EffectsExtension.h"
+#include "engine/GameContext.h"
+
+#include <algorithm>
+
+namespace QueltServerCore {
+
+namespace {
+
+// The cards by owner, the owner of the first card first.
+std::vector<std::pair<int, CardList>> byOwner(const CardList& cards) {
+    std::vector<std::pair<int, CardList>> groups;
+    for (const GameCard& card : cards) {
+        auto group = std::ranges::find(groups, card.OwnerId, &std::pair<int, CardList>::first);
+        if (group == groups.end()) group = groups.insert(group, {card.OwnerId, {}});
+        group->second.push_back(card);
+    }
+    return groups;
+}
+
+bool canReact(const GameState& state, const GameCard& card, TriggerTime time) {
+    return card.Definition->ReactsTo(time) &&
+           std::ranges::any_of(card.Definition->TriggeredAbilities, [&](const TriggeredAbility* ability) {
+               return ability->Reacts(time) && ability->ConditionsMet(state, card);
+           });
+}
+
+void removeBuffsOf(GameState& state, int cardId, BuffTiming timing) {
+    state.CardBuffs.RemoveAll(timing, [&](const BuffBase& buff) { return buff.OwnerId == cardId; });
+}
+
+std::vector<CardProperty> propertiesOf(const CardPropertyMap& map, int ownerId, BuffTiming timing) {
+    std::vector<CardProperty> properties = map.AllProperties(ownerId);
+    std::erase_if(properties, [&](const CardProperty& property) { return property.Duration != timing; });
+    return properties;
+}
+
+} // namespace
+
+void GameContext::DoTriggers(const GameCard& card, TriggerTime time, const CardData* source) {
+    if (!card.Definition->ReactsTo(time)) return;
+    const GameCard* found = State.FindCard(card.Id);
+    if (!found) return;
+    const GameCard current = *found;
+    for (const TriggeredAbility* ability : current.Definition->TriggeredAbilities) {
+        const CardLocation zone = ability->ActiveInDiscardOnly ? CardLocation::Discard : CardLocation::InPlay;
+        if (current.Location == zone && ability->Reacts(time)) ability->Activate(*this, current, source);
+    }
+}
+
+void GameContext::DoTriggers(const CardList& cards, TriggerTime time, const CardData* source) {
+    for (const GameCard& card : cards)
+        if (canReact(State, card, time)) DoTriggers(card, time, source);
+}
+
+void GameContext::Break(const CardList& cards) {
+    CardList broken;
+    for (const GameCard& card : cards)
+        if (!card.Is(State, PropertyId::Unbreakable))
+            if (const GameCard* current = State.FindCard(card.Id)) broken.push_back(*current);
+    if (broken.empty()) return;
+    for (const GameCard& card : broken)
+        AddCardProperty(CardProperties::Get(card.Id, PropertyId::BrokenThisTurn, false,
+                                            BuffTiming::TillEndOfTurn, nullptr));
+    for (const GameCard& card : broken) DoTriggers(card, TriggerTime::ThisChampionBroken);
+    for (const auto& [owner, group] : byOwner(broken))
+        MoveCards(group, CardLocation::Discard, MoveCardReason::Break, false);
+    for (const GameCard& card : broken) {
+        const bool zombie = card.Is(State, PropertyId::Zombie);
+        DoTriggers(State.AllCards(), zombie ? TriggerTime::ChampionIsBroken : TriggerTime::NonZombieIsBroken);
+        if (!card.Is(State, PropertyId::Wolf)) continue;
+        const CardData view = card.CardData(State);
+        DoTriggers(State.GetCards(CardLocation::InPlay), TriggerTime::WolfBroken, &view);
+    }
+}
+
+void GameContext::Banish(const CardList& cards, bool includeUnbanishable) {
+    CardList banished = cards;
+    if (!includeUnbanishable)
+        std::erase_if(banished,
+                      [&](const GameCard& card) { return card.Is(State, PropertyId::Unbanishable); });
+    std::vector<int> tokens;
+    for (const GameCard& card : banished)
+        if (card.Is(State, PropertyId::Token)) tokens.push_back(card.Id);
+    for (const auto& [owner, group] : byOwner(banished)) {
+        MoveCards(group, CardLocation::Deck, MoveCardReason::Banish, true);
+        GamePlayer& player = State.EditPlayer(owner);
+        for (const GameCard& card : group)
+            if (std::ranges::find(tokens, card.Id) == tokens.end()) player.AddBanished(card.Id);
+        ShowPlayer(owner);
+    }
+    EffectsExtension::ResolveContinuousEffects(*this);
+}
+
+void GameContext::ResolveDamageResults(const CardList& champions, bool combatEnd) {
+    CardList broken, fighters;
+    for (const GameCard& champion : champions) {
+        const GameCard* current = State.FindCard(champion.Id);
+        if (!current) continue;
+        if (current->IsBroken(State)) broken.push_back(*current);
+        if (combatEnd && !champion.IsBroken(State) && champion.IsCombatant(State))
+            fighters.push_back(champion);
+    }
+    if (combatEnd) ExpireProperties(fighters, BuffTiming::TillEndOfCombat);
+    if (broken.empty()) return;
+    Break(broken);
+    EffectsExtension::ResolveContinuousEffects(*this);
+}
+
+void GameContext::ExpireProperties(BuffTiming timing) {
+    for (std::size_t seat = 0; seat < State.Players().size(); ++seat)
+        ExpireProperties(State.Players()[seat].PlayerId(), timing);
+}
+
+void GameContext::ExpireProperties(int playerId, BuffTiming timing) {
+    const bool cardsHold = State.CardProperties.HasAny(timing) || State.CardBuffs.HasAny(timing);
+    if (cardsHold || RecordsActions)
+        for (CardLocation zone :
+             {CardLocation::Hand, CardLocation::InPlay, CardLocation::Discard, CardLocation::Deck})
+            ExpireProperties(State.GetCards(zone, playerId), timing);
+    for (const CardProperty& property : propertiesOf(State.PlayerProperties, playerId, timing))
+        State.PlayerProperties.Remove(property);
+    State.PlayerBuffs.RemoveAll(timing, [](const BuffBase&) { return true; });
+}
+
+void GameContext::ExpireProperties(const CardList& cards, BuffTiming timing) {
+    std::vector<CardData> views;
+    for (const GameCard& card : cards) {
+        ExpireProperties(card.Id, timing, false);
+        if (RecordsActions && card.Location != CardLocation::Deck) views.push_back(GetCardData(card.Id));
+    }
+    Show([&] { return SetCardsAction(std::move(views)); });
+}
+
+void GameContext::ExpireProperties(int cardId, BuffTiming timing, bool addAction) {
+    const std::vector<CardProperty> expired = propertiesOf(State.CardProperties, cardId, timing);
+    for (const CardProperty& property : expired) State.CardProperties.Remove(property);
+    removeBuffsOf(State, cardId, timing);
+    if (!addAction) return;
+    for (const CardProperty& property : expired)
+        Show([&] { return PropertyChangedAction(cardId, property.Name(), false); });
+    ShowCard(cardId);
+}
+
+void GameContext::ExpireLifeTime(int cardId, PropertyLifeTime lifeTime) {
+    for (const CardProperty& property : State.CardProperties.AllProperties(cardId))
+        if (property.Duration != BuffTiming::Permanent && property.Definition().LifeTime == lifeTime)
+            State.CardProperties.Remove(property);
+    ShowCard(cardId);
+}
+
+void GameContext::MoveCards(const CardList& cards, CardLocation dest, MoveCardReason reason, bool bottom) {
+    if (cards.empty()) return;
+    CardTransit::GetTransit(cards.front().Location)->Execute(*this, cards, dest, reason, bottom, false);
+}
+
+void GameContext::MoveCard(const GameCard& card, CardLocation dest, MoveCardReason reason, bool bottom,
+                           bool ignoreInPlayTriggers) {
+    CardTransit::GetTransit(card.Location)
+        ->Execute(*this, {card}, dest, reason, bottom, ignoreInPlayTriggers);
+}
+
+} // namespace QueltServerCore

@@ -1,0 +1,382 @@
+#include "engine/effects/MovementEffects.h"
+
+#include "cards/CardRepository.h"
+#include "engine/effects/CompositeEffects.h"
+#include "engine/effects/EffectsExtension.h"
+#include "engine/EngineLog.h"
+#include "foundation/Errors.h"
+#include "foundation/StringUtils.h"
+#include "foundation/Text.h"
+
+#include <algorithm>
+#include <charconv>
+
+namespace QueltServerCore {
+
+namespace {
+
+using zub::Field;
+using zub::Member;
+using zub::MemberTable;
+
+std::string tokenName(const std::string& tokenType) {
+    return zub::ToLower(tokenType) + "_token";
+}
+
+// A new token that has not entered any zone yet.
+GameCard makeToken(GameContext& context, const std::string& tokenType, int ownerId, CardPosition position) {
+    GameState& state = context.State;
+    GameCard token =
+        state.CardRepository().LoadCard(tokenName(tokenType), ownerId, CardLocation::Null, state);
+    token.Position = position;
+    static const zub::InternedText foil = "foil", regular = "regular";
+    token.Variant = state.CheckFoil(token.StringId()) ? foil : regular;
+    return token;
+}
+
+// Cards by player, players in the order in which they first appear.
+using Groups = std::vector<std::pair<int, CardList>>;
+
+void addToGroup(Groups& groups, int playerId, const GameCard& card) {
+    auto group = std::ranges::find(groups, playerId, &std::pair<int, CardList>::first);
+    if (group == groups.end()) group = groups.insert(groups.end(), {playerId, {}});
+    group->second.push_back(card);
+}
+
+void payFor(GameContext& context, const GameCard& card) {
+    const int payer = card.ControllerId(context.State);
+    GamePlayer player = context.State.GetPlayer(payer);
+    player.PayGold(card, context.State);
+    context.State.WithPlayer(std::move(player));
+    context.ShowPlayer(payer);
+}
+
+// The initiative player's other cards hear that an ally was played.
+void triggerAllies(GameContext& context, const GameCard& played) {
+    for (TriggerTime time : played.GetAllyTriggers(context.State)) {
+        const GameState& state = context.State;
+        const CardList allies = state.GetCards([&](const GameCard& card) {
+            return (card.Location == CardLocation::Discard || card.Location == CardLocation::InPlay) &&
+                   card.Id != played.Id && card.ControllerId(state) == state.InitiativePlayerId();
+        });
+        context.DoTriggers(allies, time);
+    }
+}
+
+void playEvent(GameContext& context, const GameCard& card) {
+    const EffectPtr& effect = card.Definition->MainEffect;
+    if (!effect) return;
+    const int player = GameState_TargetSelectorPlayer::GetPlayer(context.State, effect->ExecutingPlayer,
+                                                                 &card, context.State.InitiativePlayerId())
+                           .PlayerId();
+    context.MoveCard(card, CardLocation::SpellCast, MoveCardReason::Cast, false, false);
+    EffectsExtension::AddEffect(context, effect, &card, player, EffectQueueEnum::Normal);
+
+    auto discard = std::make_shared<MoveCardEffect>();
+    discard->Loc = CardLocation::Discard;
+    discard->Reason = MoveCardReason::Discard;
+    discard->Player = TargetSelectorPlayerEnum::Owner;
+    EffectsExtension::AddEffect(context,
+                                std::make_shared<SelectorEffect>(std::move(discard), TargetSelector::Self()),
+                                &card, player, EffectQueueEnum::Low);
+}
+
+template <class Type>
+std::shared_ptr<TargetedEffect> withSelector(const TargetedEffect& effect, TargetSelectorPtr selector) {
+    auto copy = std::make_shared<Type>();
+    static_cast<TargetedEffect&>(*copy) = effect;
+    copy->TargetSelector = std::move(selector);
+    return copy;
+}
+
+} // namespace
+
+std::string DrawCardsEffect::Description() const {
+    return fmt::format("Draw {} cards", CardsToDraw);
+}
+
+void DrawCardsEffect::ApplyPlayerEffect(const GamePlayer& target, GameContext& context,
+                                        const TargetedEffectContext&) const {
+    context.DrawCards(target.PlayerId(), CardsToDraw);
+}
+
+const MemberTable& DrawCardsEffect::GetMembers() const {
+    static const Member members[] = {Field<&DrawCardsEffect::CardsToDraw>("CardsToDraw")};
+    static const MemberTable table{"DrawCardsEffect", &TargetedEffect::GetMembers(), members};
+    return table;
+}
+
+DiscardCardEffect::DiscardCardEffect() {
+    AiTargetMode = QueltServerCore::AiTargetMode::Ai;
+    TargetEffectType = "Discard";
+}
+
+DiscardCardEffect::DiscardCardEffect(int minTargets, int maxTargets, bool endOfTurn) : DiscardCardEffect() {
+    static const TargetSelectorPtr hand = CardRepository::ParseCardsTargetSelector("Current.Hand", false);
+    MinTargets = minTargets;
+    MaxTargets = maxTargets;
+    EndOfTurn = endOfTurn;
+    TargetSelector = hand;
+}
+
+std::string DiscardCardEffect::Description() const {
+    if (!Text.empty()) return Text;
+    return fmt::format("Discard {} card{}", zub::StringUtils::NumberToWords(MaxTargets),
+                       MaxTargets >= 2 ? "s" : "");
+}
+
+void DiscardCardEffect::ApplyCardEffect(const CardList& targets, GameContext& context,
+                                        const TargetedEffectContext& instance) const {
+    for (const GameCard& card : targets) {
+        context.MoveCard(card, CardLocation::Discard, MoveCardReason::Discard, false, false);
+        if (EndOfTurn || !instance.Source) continue;
+        if (instance.Source->ControllerId(context.State) != card.ControllerId(context.State))
+            context.DoTriggers(card, TriggerTime::ThisCardDiscarded);
+    }
+}
+
+std::shared_ptr<TargetedEffect> DiscardCardEffect::SetTargetSelector(TargetSelectorPtr selector) const {
+    return withSelector<DiscardCardEffect>(*this, std::move(selector));
+}
+
+const MemberTable& DiscardCardEffect::GetMembers() const {
+    static const MemberTable table{"DiscardCardEffect", &TargetedEffect::GetMembers()};
+    return table;
+}
+
+std::string PlayCardEffect::Description() const {
+    return Text.empty() ? "Return Target to Play" : Text;
+}
+
+void PlayCardEffect::ApplyCardEffect(const CardList& targets, GameContext& context,
+                                     const TargetedEffectContext&) const {
+    if (targets.empty()) return;
+    GameCard card = targets.front();
+    if (const GameCard* stored = context.State.FindCard(card.Id);
+        !stored || stored->ControllerId(context.State) != context.State.InitiativePlayerId())
+        throw zub::InvalidOperationError(fmt::format("No such card. Id = {}", card.Id));
+    else
+        card = *stored;
+
+    context.AddCardProperty(
+        CardProperties::Get(card.Id, PropertyId::PlayedThisTurn, false, BuffTiming::TillEndOfTurn, nullptr));
+    if (card.GoldCost() > 0) {
+        if (!context.State.ActingPlayer().CanPay(card, context.State, false)) return;
+        payFor(context, card);
+    }
+    const int controller = card.ControllerId(context.State);
+    if (card.IsChampion()) {
+        card.Position = CardPosition::Prepared;
+        context.MoveCard(card, CardLocation::InPlay, MoveCardReason::Play, false, false);
+    } else {
+        playEvent(context, card);
+    }
+    ++context.State.EditPlayer(controller).CardsPlayed;
+    EffectsExtension::ResolveContinuousEffects(context);
+    EffectsExtension::ResolveEffectsQueue(context);
+}
+
+const MemberTable& PlayCardEffect::GetMembers() const {
+    static const MemberTable table{"PlayCardEffect", &TargetedEffect::GetMembers()};
+    return table;
+}
+
+std::string PutIntoPlayEffect::Description() const {
+    return Text.empty() ? "Return Target to Play" : Text;
+}
+
+void PutIntoPlayEffect::ApplyCardEffect(const CardList& targets, GameContext& context,
+                                        const TargetedEffectContext&) const {
+    for (const GameCard& card : targets) {
+        if (PayPlayCosts && card.GoldCost() > 0) {
+            payFor(context, card);
+            triggerAllies(context, card);
+        }
+        context.MoveCard(card, CardLocation::InPlay, MoveCardReason::Play, false, IgnorePlayTriggers);
+    }
+}
+
+const MemberTable& PutIntoPlayEffect::GetMembers() const {
+    static const Member members[] = {Field<&PutIntoPlayEffect::IgnorePlayTriggers>("IgnorePlayTriggers"),
+                                     Field<&PutIntoPlayEffect::PayPlayCosts>("PayPlayCosts")};
+    static const MemberTable table{"PutIntoPlayEffect", &TargetedEffect::GetMembers(), members};
+    return table;
+}
+
+void MoveCardEffect::ApplyCardEffect(const CardList& targets, GameContext& context,
+                                     const TargetedEffectContext&) const {
+    for (const GameCard& target : targets) {
+        if (OnlyIfOwnerChanged && !target.ChampionControllerChanged(context.State)) continue;
+        GameCard card = target;
+        if (card.IsChampion()) {
+            if (Position != CardPosition::None) card.Position = Position;
+            context.State.SetCard(card);
+        }
+        context.MoveCard(card, Loc, Reason, Bottom, false);
+    }
+}
+
+const MemberTable& MoveCardEffect::GetMembers() const {
+    static const Member members[] = {Field<&MoveCardEffect::Player>("Player"),
+                                     Field<&MoveCardEffect::Position>("Position"),
+                                     Field<&MoveCardEffect::Reason>("Reason"),
+                                     Field<&MoveCardEffect::Bottom>("Bottom"),
+                                     Field<&MoveCardEffect::Loc>("Loc"),
+                                     Field<&MoveCardEffect::OnlyIfOwnerChanged>("OnlyIfOwnerChanged")};
+    static const MemberTable table{"MoveCardEffect", &TargetedEffect::GetMembers(), members};
+    return table;
+}
+
+std::string BanishTargetEffect::Description() const {
+    return Text.empty() ? "Banish target" : Text;
+}
+
+void BanishTargetEffect::ApplyCardEffect(const CardList& targets, GameContext& context,
+                                         const TargetedEffectContext&) const {
+    CardList cards = targets;
+    std::erase_if(cards, [&](const GameCard& card) {
+        return card.Location == CardLocation::InPlay && card.Is(context.State, PropertyId::Unbanishable);
+    });
+    // Few cards are shown leaving one by one, many together.
+    if (cards.size() > 2)
+        context.Banish(cards, false);
+    else
+        for (const GameCard& card : cards) context.Banish({card}, false);
+}
+
+std::shared_ptr<TargetedEffect> BanishTargetEffect::SetTargetSelector(TargetSelectorPtr selector) const {
+    return withSelector<BanishTargetEffect>(*this, std::move(selector));
+}
+
+std::vector<EffectTarget> BanishTargetEffect::GetTargets(const CardProcessRequest& request,
+                                                         int queuePlayerId) const {
+    static const zub::InternedText warning = "This champion is unbanishable";
+    std::vector<EffectTarget> targets = TargetedEffect::GetTargets(request, queuePlayerId);
+    for (EffectTarget& target : targets)
+        if (target.IsUnbanishable) target.Warning = warning;
+    return targets;
+}
+
+const MemberTable& BanishTargetEffect::GetMembers() const {
+    static const MemberTable table{"BanishTargetEffect", &TargetedEffect::GetMembers()};
+    return table;
+}
+
+std::string BreakTargetChampionEffect::Description() const {
+    return Text.empty() ? "Break target champion" : Text;
+}
+
+void BreakTargetChampionEffect::ApplyCardEffect(const CardList& targets, GameContext& context,
+                                                const TargetedEffectContext&) const {
+    context.Break(targets);
+}
+
+std::vector<EffectTarget> BreakTargetChampionEffect::GetTargets(const CardProcessRequest& request,
+                                                                int queuePlayerId) const {
+    static const zub::InternedText warning = "This champion is unbreakable";
+    std::vector<EffectTarget> targets = TargetedEffect::GetTargets(request, queuePlayerId);
+    for (EffectTarget& target : targets)
+        if (target.IsUnbreakable) target.Warning = warning;
+    return targets;
+}
+
+const MemberTable& BreakTargetChampionEffect::GetMembers() const {
+    static const MemberTable table{"BreakTargetChampionEffect", &TargetedEffect::GetMembers()};
+    return table;
+}
+
+void Recall::Execute(GameContext& context, const EffectContext& instance) const {
+    const GameCard* card = context.State.FindCard(SourceOf(instance).Id);
+    if (!card || card->Location != CardLocation::Discard) return;
+    const GameCard recalled = *card;
+    context.DoTriggers(recalled, TriggerTime::CardRecalled);
+    context.MoveCard(recalled, CardLocation::Hand, MoveCardReason::Recall, false, false);
+}
+
+std::string Recall::Description() const {
+    return "Recall";
+}
+
+const MemberTable& Recall::GetMembers() const {
+    static const MemberTable table{"Recall", &Effect::GetMembers()};
+    return table;
+}
+
+std::string PutTokenIntoPlay::Description() const {
+    return fmt::format("Put a {} token into play", zub::ToLower(TokenType));
+}
+
+int PutTokenIntoPlay::GetCount(const GameState& state) const {
+    int count = 0;
+    const char* end = Count.data() + Count.size();
+    if (const auto [stop, error] = std::from_chars(Count.data(), end, count);
+        error == std::errc() && stop == end)
+        return count;
+    const CardProcessRequest request{nullptr, state};
+    return static_cast<int>(
+        CardRepository::ParseCardsTargetSelector(Count, false)->GetCardTargets(request).size());
+}
+
+void PutTokenIntoPlay::ApplyPlayerEffect(const GamePlayer& target, GameContext& context,
+                                         const TargetedEffectContext& instance) const {
+    const int owner = target.PlayerId();
+    CardList tokens;
+    for (int left = GetCount(context.State); left > 0; --left) {
+        tokens.push_back(makeToken(context, TokenType, owner, Position));
+        if (Blitz)
+            context.AddCardProperty(CardProperties::Get(tokens.back().Id, PropertyId::Blitz, false,
+                                                        BuffTiming::TillEndOfTurn, instance.SourceCard()));
+    }
+    context.MoveCards(tokens, CardLocation::InPlay, MoveCardReason::AddToken, false);
+}
+
+const MemberTable& PutTokenIntoPlay::GetMembers() const {
+    static const Member members[] = {
+        Field<&PutTokenIntoPlay::Blitz>("Blitz", "GrantBlitz"), Field<&PutTokenIntoPlay::Count>("Count"),
+        Field<&PutTokenIntoPlay::Position>("Position"), Field<&PutTokenIntoPlay::TokenType>("TokenType")};
+    static const MemberTable table{"PutTokenIntoPlay", &TargetedEffect::GetMembers(), members};
+    return table;
+}
+
+std::string TransformEffect::Description() const {
+    return Text.empty() ? fmt::format("Transform target champion into a {} token.", zub::ToLower(TokenType))
+                        : Text;
+}
+
+void TransformEffect::ApplyCardEffect(const CardList& targets, GameContext& context,
+                                      const TargetedEffectContext& instance) const {
+    Groups originals, tokens;
+    std::vector<int> tokenIds;
+    for (const GameCard& card : targets) {
+        LogInfo(context, "Transforming {} to {}", card.Name(), TokenType);
+        const int controller = card.ControllerId(context.State);
+        addToGroup(originals, card.OwnerId, card);
+        const GameCard token = makeToken(context, TokenType, controller, Position);
+        addToGroup(tokens, controller, token);
+        tokenIds.push_back(token.Id);
+    }
+    for (const auto& [owner, cards] : originals) context.Banish(cards, true);
+    for (const auto& [controller, cards] : tokens)
+        context.MoveCards(cards, CardLocation::InPlay, MoveCardReason::AddToken, false);
+
+    for (const EffectPtr& child : Effects) {
+        const auto effect = std::dynamic_pointer_cast<const TargetedEffect>(child);
+        if (!effect) continue;
+        for (int id : tokenIds) {
+            TargetSelectorPtr token = CardRepository::ParseCardsTargetSelector(
+                fmt::format("Current+Next.InPlay.Id(Id:{})", id), true);
+            EffectsExtension::AddEffect(context, std::make_shared<SelectorEffect>(effect, std::move(token)),
+                                        instance.SourceCard(), context.State.ActingPlayer().PlayerId(),
+                                        EffectQueueEnum::High);
+        }
+    }
+}
+
+const MemberTable& TransformEffect::GetMembers() const {
+    static const Member members[] = {Field<&TransformEffect::Position>("Position"),
+                                     Field<&TransformEffect::TokenType>("TokenType")};
+    static const MemberTable table{"TransformEffect", &TargetedEffect::GetMembers(), members};
+    return table;
+}
+
+} // namespace QueltServerCore

@@ -1,0 +1,65 @@
+#include "foundation/ObjectExtensions.h"
+
+#include <map>
+#include <mutex>
+#include <nlohmann/json.hpp>
+
+namespace zub::ObjectExtensions {
+
+using Json = nlohmann::ordered_json;
+
+Json ParseJson(std::string_view text) {
+    try {
+        return Json::parse(text);
+    } catch (const Json::exception& error) {
+        throw FormatError(std::string("Unable to read JSON: ") + error.what());
+    }
+}
+
+std::string PrintJson(const Json& json) {
+    return json.dump(-1, ' ', false, Json::error_handler_t::replace);
+}
+std::string PrettyJson(const Json& json) {
+    return json.dump(2, ' ', false, Json::error_handler_t::replace);
+}
+
+std::string Indent(std::string_view json) {
+    return PrettyJson(ParseJson(json));
+}
+
+namespace {
+
+struct Registry {
+    std::mutex Guard;
+    std::map<std::string, Factory, std::less<>> Factories;
+
+    Factory Find(std::string_view typeName) {
+        std::lock_guard lock(Guard);
+        auto known = Factories.find(typeName);
+        return known == Factories.end() ? nullptr : known->second;
+    }
+};
+
+Registry& registry() {
+    static Registry classes;
+    return classes;
+}
+
+} // namespace
+
+void RegisterClass(std::string_view typeName, Factory make) {
+    std::lock_guard lock(registry().Guard);
+    registry().Factories[std::string(typeName)] = make;
+}
+
+bool TypeExists(std::string_view typeName) {
+    return registry().Find(typeName) != nullptr;
+}
+
+std::unique_ptr<Bindable> CreateFromString(std::string_view typeName) {
+    const Factory make = registry().Find(typeName);
+    if (!make) throw ArgumentError("Unable to find type " + std::string(typeName));
+    return make();
+}
+
+} // namespace zub::ObjectExtensions

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "platform/art/Paint.h"
+
+#include <string>
+#include <string_view>
+
+namespace platform::art {
+
+class ArtStyle;
+
+// The small painted parts that cards, the board and the menus share. Numbers are texts, so that a caller may
+// leave them out (an empty text) and write its own over the part.
+
+// Gold or silver, with its middle at (x, y).
+void PaintCoin(cairo_t* cr, double x, double y, double radius, bool gold, std::string_view number = {});
+
+enum class Badge { Offense, Defense, Health };
+// `height` is that of the badge; `numberSize` is in parts of 106 of it.
+void PaintBadge(cairo_t* cr, Badge badge, double x, double y, double height, std::string_view number,
+                double numberSize = 62);
+
+void PaintGem(cairo_t* cr, const ArtStyle& style, std::string_view rarity, double x, double y, double size);
+// The coin of an alignment's own gold.
+void PaintAlignmentCoin(cairo_t* cr, const ArtStyle& style, std::string_view alignment, double x, double y,
+                        double radius);
+// A picture in a gilt ring, `size` wide with its corner at (0, 0).
+void PaintPortrait(cairo_t* cr, const ArtStyle& style, const std::string& id, const std::string& alignment,
+                   const std::string& figure, double size);
+
+// The gilt of rings and frames.
+Stops GiltStops();
+
+} // namespace platform::art

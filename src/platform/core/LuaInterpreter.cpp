@@ -1,0 +1,558 @@
+#include "platform/core/LuaInterpreter.h"
+
+#include "foundation/Members.h"
+
+#include <array>
+
+namespace platform {
+
+namespace {
+
+constexpr std::size_t maxPrepared = 16;
+constexpr std::size_t maxChunks = 1000;
+constexpr std::size_t maxStackEntries = 40;
+// Where the registry of each Lua state keeps the interpreter that owns it.
+char interpreterKey;
+
+// Interpreters that nobody uses. Never destroyed: background threads may still run scripts at exit.
+struct Prepared {
+    std::mutex Guard;
+    std::vector<std::unique_ptr<LuaInterpreter>> Interpreters;
+};
+
+Prepared& prepared() {
+    static auto* instance = new Prepared;
+    return *instance;
+}
+
+LuaInterpreter& interpreterOf(lua_State* state) {
+    lua_pushlightuserdata(state, &interpreterKey);
+    lua_rawget(state, LUA_REGISTRYINDEX);
+    auto* interpreter = static_cast<LuaInterpreter*>(lua_touserdata(state, -1));
+    lua_pop(state, 1);
+    return *interpreter;
+}
+
+std::vector<LuaStackEntry> readStack(lua_State* state, int level) {
+    std::vector<LuaStackEntry> stack;
+    lua_Debug frame;
+    while (stack.size() < maxStackEntries && lua_getstack(state, level++, &frame)) {
+        lua_getinfo(state, "Snl", &frame);
+        const bool isHost = frame.currentline <= 0;
+        stack.push_back(
+            {isHost ? "host" : std::string(frame.short_src) + ":" + std::to_string(frame.currentline),
+             *frame.what == 'm' ? "main chunk"
+             : frame.name       ? frame.name
+                                : "?"});
+    }
+    return stack;
+}
+
+std::string_view textAt(lua_State* state, int index) {
+    std::size_t size = 0;
+    const char* text = lua_tolstring(state, index, &size);
+    return {text ? text : "", size};
+}
+
+void setField(lua_State* state, const char* name, lua_CFunction function) {
+    lua_pushcfunction(state, function);
+    lua_setfield(state, -2, name);
+}
+
+} // namespace
+
+struct LuaInterpreter::HostValue {
+    LuaObject Object;
+    std::shared_ptr<const LuaCallable> Function;
+    std::exception_ptr Error;
+    std::size_t Index = 0;
+};
+
+// The functions that Lua calls. An error leaves them by a jump that skips destructors, so each is a shell
+// without any around a part that has them and never lets an exception out.
+struct HostCalls {
+    using HostValue = LuaInterpreter::HostValue;
+    static constexpr int failed = -1;
+
+    template <int (*Body)(LuaInterpreter&, lua_State*)>
+    static int Shell(lua_State* state) {
+        const int results = guarded(Body, state);
+        if (results == failed) return lua_error(state);
+        return results;
+    }
+
+    static int guarded(int (*body)(LuaInterpreter&, lua_State*), lua_State* state) noexcept {
+        LuaInterpreter& interpreter = interpreterOf(state);
+        lua_State* const before = std::exchange(interpreter.current_, state);
+        int results = failed;
+        try {
+            results = body(interpreter, state);
+        } catch (LuaError& error) {
+            error.Locate(readStack(state, 0));
+            interpreter.pushError(state, std::current_exception());
+        } catch (...) {
+            interpreter.pushError(state, std::current_exception());
+        }
+        interpreter.current_ = before;
+        return results;
+    }
+
+    static HostValue& hostValue(lua_State* state, int index) {
+        return *static_cast<HostValue*>(lua_touserdata(state, index));
+    }
+
+    // The member that the key at `index` names in the class whose metatable the running function serves.
+    static const LuaMember* findMember(lua_State* state, int index) {
+        lua_pushvalue(state, index);
+        lua_rawget(state, lua_upvalueindex(1));
+        const auto* member = static_cast<const LuaMember*>(lua_touserdata(state, -1));
+        lua_pop(state, 1);
+        return member;
+    }
+
+    [[noreturn]] static void failMember(const LuaObject& object, lua_State* state, const char* message) {
+        throw LuaRuntimeError(object.Type->Name + message + std::string(textAt(state, 2)));
+    }
+
+    static int readMember(LuaInterpreter& interpreter, lua_State* state) {
+        const LuaObject object = hostValue(state, 1).Object;
+        const LuaMember* member = findMember(state, 2);
+        if (!member) return readOther(interpreter, state, object);
+        if (member->Read) {
+            interpreter.Push(state, member->Read(object));
+            return 1;
+        }
+        // A method that knows its object, so that "." calls it too.
+        lua_pushvalue(state, 1);
+        lua_pushlightuserdata(state, const_cast<LuaMember*>(member));
+        lua_pushcclosure(state, &Shell<callMethod>, 2);
+        return 1;
+    }
+
+    static int readOther(LuaInterpreter& interpreter, lua_State* state, const LuaObject& object) {
+        LuaValue value;
+        for (const LuaType* type = object.Type; type; type = type->Base) {
+            void* self = type->ReadOther ? detail::castObject(object, *type, false) : nullptr;
+            if (!self || !type->ReadOther(self, textAt(state, 2), value)) continue;
+            interpreter.Push(state, value);
+            return 1;
+        }
+        failMember(object, state, " has no member ");
+    }
+
+    static int writeMember(LuaInterpreter& interpreter, lua_State* state) {
+        const LuaObject object = hostValue(state, 1).Object;
+        const LuaValue value = interpreter.Read(state, 3);
+        if (const LuaMember* member = findMember(state, 2)) {
+            if (!member->Write) failMember(object, state, " cannot change ");
+            member->Write(object, value);
+            return 0;
+        }
+        for (const LuaType* type = object.Type; type; type = type->Base) {
+            void* self = type->WriteOther ? detail::castObject(object, *type, true) : nullptr;
+            if (self && type->WriteOther(self, textAt(state, 2), value)) return 0;
+        }
+        failMember(object, state, " cannot change ");
+    }
+
+    // Whether the object came along as the first argument because the method was called with ":". Lua knows
+    // how it was called, except for `return object.Method(object)`: there ":" is assumed, which is the usual
+    // case.
+    static bool isColonCall(lua_State* state, const LuaMember& member) {
+        if (lua_gettop(state) == 0 || !lua_rawequal(state, 1, lua_upvalueindex(1))) return false;
+        lua_Debug frame;
+        if (!lua_getstack(state, 0, &frame) || !lua_getinfo(state, "n", &frame)) return true;
+        const bool isDotCall =
+            frame.name && member.Name == frame.name && std::string_view(frame.namewhat) == "field";
+        return !isDotCall;
+    }
+
+    static int callMethod(LuaInterpreter& interpreter, lua_State* state) {
+        const LuaObject object = hostValue(state, lua_upvalueindex(1)).Object;
+        const auto& member = *static_cast<const LuaMember*>(lua_touserdata(state, lua_upvalueindex(2)));
+        std::vector<LuaValue> arguments;
+        arguments.reserve(lua_gettop(state) + 1);
+        if (member.Method.Call) arguments.emplace_back(LuaValue::Data(object));
+        for (int i = isColonCall(state, member) ? 2 : 1; i <= lua_gettop(state); ++i)
+            arguments.push_back(interpreter.Read(state, i));
+        interpreter.Push(state, chooseOverload(*object.Type, member, arguments).Call(arguments));
+        return 1;
+    }
+
+    static const LuaCallable& chooseOverload(const LuaType& type, const LuaMember& first,
+                                             LuaArguments arguments) {
+        for (LuaMatch match : {LuaMatch::Exact, LuaMatch::Loose})
+            for (const LuaType* shown = &type; shown; shown = shown->Base)
+                for (const LuaMember& member : shown->Members) {
+                    const LuaCallable& callable = member.Method.Call ? member.Method : member.Function;
+                    if (member.Name == first.Name && callable.Call && callable.Accepts(arguments, match))
+                        return callable;
+                }
+        failArguments(std::string(first.Name), arguments.subspan(first.Method.Call ? 1 : 0));
+    }
+
+    [[noreturn]] static void failArguments(const std::string& function, LuaArguments arguments) {
+        std::string kinds;
+        for (const LuaValue& argument : arguments) kinds += (kinds.empty() ? "" : ", ") + argument.Kind();
+        throw LuaConversionError(function + " does not take the arguments (" + kinds + ")");
+    }
+
+    static int callFunction(LuaInterpreter& interpreter, lua_State* state) {
+        const std::shared_ptr<const LuaCallable> function = hostValue(state, lua_upvalueindex(1)).Function;
+        std::vector<LuaValue> arguments;
+        arguments.reserve(lua_gettop(state));
+        for (int i = 1; i <= lua_gettop(state); ++i) arguments.push_back(interpreter.Read(state, i));
+        if (!function->Accepts(arguments, LuaMatch::Loose)) failArguments("The function", arguments);
+        interpreter.Push(state, function->Call(arguments));
+        return 1;
+    }
+
+    static int compareObjects(LuaInterpreter&, lua_State* state) {
+        lua_pushboolean(state, hostValue(state, 1).Object.Pointer == hostValue(state, 2).Object.Pointer);
+        return 1;
+    }
+
+    static int describe(LuaInterpreter&, lua_State* state) {
+        const HostValue& value = hostValue(state, 1);
+        const std::string text = value.Error         ? zub::MessageOf(value.Error)
+                                 : value.Object.Type ? value.Object.Type->Name
+                                                     : "function";
+        lua_pushlstring(state, text.data(), text.size());
+        return 1;
+    }
+
+    static int print(LuaInterpreter& interpreter, lua_State* state) {
+        std::string line;
+        for (int i = 1; i <= lua_gettop(state); ++i) {
+            // The global tostring, which honours what tables say about themselves.
+            lua_pushvalue(state, lua_upvalueindex(1));
+            lua_pushvalue(state, i);
+            if (lua_pcall(state, 1, 1, 0) != 0) return failed;
+            if (i > 1) line += '\t';
+            line += textAt(state, -1);
+            lua_pop(state, 1);
+        }
+        if (interpreter.Print) interpreter.Print(line);
+        return 0;
+    }
+
+    static int destroy(lua_State* state) {
+        HostValue& value = hostValue(state, 1);
+        std::vector<HostValue*>& all = interpreterOf(state).hostValues_;
+        if (value.Index < all.size() && all[value.Index] == &value) {
+            all[value.Index] = all.back();
+            all[value.Index]->Index = value.Index;
+            all.pop_back();
+        }
+        value.~HostValue();
+        return 0;
+    }
+
+    // Notes the functions that are running while they still are.
+    static int noteFailure(lua_State* state) {
+        try {
+            interpreterOf(state).failedStack_ = readStack(state, 1);
+        } catch (...) {
+        }
+        return 1;
+    }
+};
+
+std::shared_ptr<LuaInterpreter> LuaInterpreter::Take() {
+    std::unique_ptr<LuaInterpreter> interpreter;
+    {
+        std::lock_guard lock(prepared().Guard);
+        auto& free = prepared().Interpreters;
+        if (!free.empty()) {
+            interpreter = std::move(free.back());
+            free.pop_back();
+        }
+    }
+    if (!interpreter) interpreter = std::make_unique<LuaInterpreter>();
+    return {interpreter.release(), &recycle};
+}
+
+void LuaInterpreter::recycle(LuaInterpreter* used) {
+    std::unique_ptr<LuaInterpreter> interpreter(used);
+    interpreter->clear();
+    std::lock_guard lock(prepared().Guard);
+    if (prepared().Interpreters.size() < maxPrepared)
+        prepared().Interpreters.push_back(std::move(interpreter));
+}
+
+LuaInterpreter::LuaInterpreter() : main_(luaL_newstate()), current_(main_) {
+    if (!main_) throw std::bad_alloc();
+    prepare();
+}
+
+LuaInterpreter::~LuaInterpreter() {
+    lua_close(main_);
+}
+
+void LuaInterpreter::prepare() {
+    lua_State* state = main_;
+    lua_pushlightuserdata(state, &interpreterKey);
+    lua_pushlightuserdata(state, this);
+    lua_rawset(state, LUA_REGISTRYINDEX);
+
+    constexpr std::array<std::pair<const char*, lua_CFunction>, 4> libraries{
+        {{"", luaopen_base}, {"string", luaopen_string}, {"table", luaopen_table}, {"math", luaopen_math}}};
+    for (const auto& [name, open] : libraries) {
+        lua_pushcfunction(state, open);
+        lua_pushstring(state, name);
+        lua_call(state, 1, 0);
+    }
+
+    // Scripts see these alone: nothing that loads files or code, or that reaches the globals of other runs.
+    lua_newtable(state);
+    for (const char* name : {"assert", "error", "getmetatable", "ipairs", "next", "pairs", "pcall",
+                             "rawequal", "rawget", "rawset", "select", "setmetatable", "tonumber", "tostring",
+                             "type", "unpack", "xpcall", "_VERSION"}) {
+        lua_getglobal(state, name);
+        lua_setfield(state, -2, name);
+    }
+    lua_getglobal(state, "tostring");
+    lua_pushcclosure(state, &HostCalls::Shell<HostCalls::print>, 1);
+    lua_setfield(state, -2, "print");
+    addView(state, "");
+    for (const char* library : {"string", "table", "math", "coroutine"}) {
+        lua_getglobal(state, library);
+        addView(state, library);
+    }
+
+    lua_getglobal(state, "string");
+    lua_pushnil(state);
+    lua_setfield(state, -2, "dump");
+    lua_pop(state, 1);
+    lua_pushliteral(state, "");
+    lua_getmetatable(state, -1);
+    lua_pushboolean(state, false);
+    lua_setfield(state, -2, "__metatable");
+    lua_pop(state, 2);
+
+    for (int* metatable : {&functionMetatable_, &errorMetatable_}) {
+        lua_newtable(state);
+        setField(state, "__gc", &HostCalls::destroy);
+        setField(state, "__tostring", &HostCalls::Shell<HostCalls::describe>);
+        lua_pushboolean(state, false);
+        lua_setfield(state, -2, "__metatable");
+        *metatable = luaL_ref(state, LUA_REGISTRYINDEX);
+    }
+}
+
+void LuaInterpreter::addView(lua_State* state, const char* library) {
+    lua_createtable(state, 0, 2);
+    lua_insert(state, -2);
+    lua_setfield(state, -2, "__index");
+    lua_pushboolean(state, false);
+    lua_setfield(state, -2, "__metatable");
+    views_.emplace_back(library, luaL_ref(state, LUA_REGISTRYINDEX));
+}
+
+void LuaInterpreter::clear() {
+    Print = nullptr;
+    // Nobody can reach these any more. They go now, and not when Lua gets round to it: they may hold much.
+    std::vector<HostValue*> values;
+    values.swap(hostValues_);
+    for (HostValue* value : values) *value = HostValue{.Index = std::size_t(-1)};
+    Lock lock(*this);
+    lua_getglobal(lock.State, "math");
+    lua_getfield(lock.State, -1, "randomseed");
+    lua_pushnumber(lock.State, 0);
+    lua_call(lock.State, 1, 0);
+}
+
+LuaInterpreter::Lock::Lock(LuaInterpreter& interpreter)
+    : State((interpreter.mutex_.lock(), interpreter.current_)), guard_(interpreter.mutex_, std::adopt_lock),
+      top_(lua_gettop(State)) {
+    lua_checkstack(State, LUA_MINSTACK);
+    std::lock_guard released(interpreter.releasedGuard_);
+    for (int slot : interpreter.released_) luaL_unref(State, LUA_REGISTRYINDEX, slot);
+    interpreter.released_.clear();
+}
+
+void LuaInterpreter::Release(int slot) {
+    std::lock_guard lock(releasedGuard_);
+    released_.push_back(slot);
+}
+
+void LuaInterpreter::CollectGarbage() {
+    Lock lock(*this);
+    lua_gc(lock.State, LUA_GCCOLLECT, 0);
+}
+
+void LuaInterpreter::PushEnvironment(lua_State* state) {
+    lua_createtable(state, 0, 16);
+    lua_pushvalue(state, -1);
+    lua_setfield(state, -2, "_G");
+    // Libraries are seen through empty tables, so that a script can change only its own view of them.
+    for (const auto& [library, metatable] : views_) {
+        if (*library) lua_newtable(state);
+        lua_rawgeti(state, LUA_REGISTRYINDEX, metatable);
+        lua_setmetatable(state, -2);
+        if (*library) lua_setfield(state, -2, library);
+    }
+}
+
+void LuaInterpreter::PushChunk(lua_State* state, std::string_view text, int environment) {
+    const auto known = chunks_.find(text);
+    if (known != chunks_.end()) {
+        lua_rawgeti(state, LUA_REGISTRYINDEX, known->second);
+    } else {
+        if (luaL_loadbufferx(state, text.data(), text.size(), "=script", "t") != 0)
+            throw LuaSyntaxError(std::string(textAt(state, -1)));
+        if (chunks_.size() >= maxChunks) {
+            for (const auto& [_, slot] : chunks_) luaL_unref(state, LUA_REGISTRYINDEX, slot);
+            chunks_.clear();
+        }
+        lua_pushvalue(state, -1);
+        chunks_.emplace(text, luaL_ref(state, LUA_REGISTRYINDEX));
+    }
+    lua_pushvalue(state, environment);
+    lua_setfenv(state, -2);
+}
+
+LuaValue LuaInterpreter::Call(lua_State* state, int arguments) {
+    const int handler = lua_gettop(state) - arguments;
+    lua_pushcfunction(state, &HostCalls::noteFailure);
+    lua_insert(state, handler);
+    const int status = lua_pcall(state, arguments, 1, handler);
+    if (status != 0) throwError(state, status);
+    return Read(state, -1);
+}
+
+LuaValue LuaInterpreter::Resume(lua_State* coroutine, lua_State* from, LuaArguments arguments) {
+    if (coroutine == from) throw LuaRuntimeError("A coroutine cannot resume itself");
+    lua_checkstack(coroutine, static_cast<int>(arguments.size()) + LUA_MINSTACK);
+    for (const LuaValue& argument : arguments) Push(coroutine, argument);
+    const int status = lua_resume(coroutine, static_cast<int>(arguments.size()));
+    if (status != 0 && status != LUA_YIELD) {
+        failedStack_ = readStack(coroutine, 0);
+        throwError(coroutine, status);
+    }
+    const LuaValue result = lua_gettop(coroutine) > 0 ? Read(coroutine, 1) : LuaValue();
+    lua_settop(coroutine, 0);
+    return result;
+}
+
+void LuaInterpreter::throwError(lua_State* state, int status) {
+    std::vector<LuaStackEntry> stack = std::exchange(failedStack_, {});
+    if (status == LUA_ERRMEM) throw std::bad_alloc();
+    if (lua_isuserdata(state, -1)) {
+        const std::exception_ptr error = HostCalls::hostValue(state, -1).Error;
+        if (error) std::rethrow_exception(error);
+    }
+    LuaRuntimeError error(Read(state, -1).Text());
+    error.Locate(std::move(stack));
+    throw error;
+}
+
+void LuaInterpreter::pushHostValue(lua_State* state, HostValue value, int metatable) {
+    auto* stored = new (lua_newuserdata(state, sizeof(HostValue))) HostValue(std::move(value));
+    stored->Index = hostValues_.size();
+    hostValues_.push_back(stored);
+    if (metatable)
+        lua_rawgeti(state, LUA_REGISTRYINDEX, metatable);
+    else
+        pushMetatable(state, *stored->Object.Type);
+    lua_setmetatable(state, -2);
+}
+
+void LuaInterpreter::pushError(lua_State* state, std::exception_ptr error) {
+    lua_checkstack(state, LUA_MINSTACK);
+    pushHostValue(state, {.Error = std::move(error)}, errorMetatable_);
+}
+
+void LuaInterpreter::pushMetatable(lua_State* state, const LuaType& type) {
+    int& metatable = metatables_[&type];
+    if (metatable) {
+        lua_rawgeti(state, LUA_REGISTRYINDEX, metatable);
+        return;
+    }
+    lua_newtable(state);
+    lua_newtable(state);
+    for (const LuaType* shown = &type; shown; shown = shown->Base)
+        for (const LuaMember& member : shown->Members) {
+            lua_pushlstring(state, member.Name.data(), member.Name.size());
+            lua_pushvalue(state, -1);
+            lua_rawget(state, -3);
+            const bool isKnown = !lua_isnil(state, -1);
+            lua_pop(state, 1);
+            if (isKnown) {
+                lua_pop(state, 1);
+                continue;
+            }
+            lua_pushlightuserdata(state, const_cast<LuaMember*>(&member));
+            lua_rawset(state, -3);
+        }
+    lua_pushvalue(state, -1);
+    lua_pushcclosure(state, &HostCalls::Shell<HostCalls::readMember>, 1);
+    lua_setfield(state, -3, "__index");
+    lua_pushcclosure(state, &HostCalls::Shell<HostCalls::writeMember>, 1);
+    lua_setfield(state, -2, "__newindex");
+    setField(state, "__eq", &HostCalls::Shell<HostCalls::compareObjects>);
+    setField(state, "__gc", &HostCalls::destroy);
+    setField(state, "__tostring", &HostCalls::Shell<HostCalls::describe>);
+    lua_pushboolean(state, false);
+    lua_setfield(state, -2, "__metatable");
+    lua_pushvalue(state, -1);
+    metatable = luaL_ref(state, LUA_REGISTRYINDEX);
+}
+
+void LuaInterpreter::Push(lua_State* state, const LuaValue& value) {
+    lua_checkstack(state, LUA_MINSTACK);
+    if (const auto* number = value.TryGet<double>()) return lua_pushnumber(state, *number);
+    if (const auto* flag = value.TryGet<bool>()) return lua_pushboolean(state, *flag);
+    if (const auto* text = value.TryGet<std::string>())
+        return lua_pushlstring(state, text->data(), text->size());
+    if (const auto* object = value.TryGet<LuaObject>()) return pushHostValue(state, {.Object = *object}, 0);
+    if (const auto* function = value.TryGet<std::shared_ptr<const LuaCallable>>()) {
+        pushHostValue(state, {.Function = *function}, functionMetatable_);
+        return lua_pushcclosure(state, &HostCalls::Shell<HostCalls::callFunction>, 1);
+    }
+    if (const auto* list = value.TryGet<LuaValue::List>()) {
+        lua_createtable(state, static_cast<int>(list->size()), 0);
+        for (std::size_t i = 0; i < list->size(); ++i) {
+            Push(state, (*list)[i]);
+            lua_rawseti(state, -2, static_cast<int>(i) + 1);
+        }
+        return;
+    }
+    const LuaReference* reference = value.TryGet<LuaTable>();
+    if (!reference) reference = value.TryGet<LuaFunction>();
+    if (!reference) reference = value.TryGet<LuaCoroutine>();
+    if (!reference) return lua_pushnil(state);
+    if (reference->slot_->Interpreter.get() != this)
+        throw LuaConversionError("A " + value.Kind() + " of one script cannot be given to another");
+    lua_rawgeti(state, LUA_REGISTRYINDEX, reference->slot_->Index);
+}
+
+LuaValue LuaInterpreter::Read(lua_State* state, int index) {
+    const auto refer = [&] {
+        lua_pushvalue(state, index);
+        return luaL_ref(state, LUA_REGISTRYINDEX);
+    };
+    switch (lua_type(state, index)) {
+    case LUA_TBOOLEAN:
+        return LuaValue(LuaValue::Data(lua_toboolean(state, index) != 0));
+    case LUA_TNUMBER:
+        return LuaValue(LuaValue::Data(lua_tonumber(state, index)));
+    case LUA_TSTRING:
+        return LuaValue(LuaValue::Data(std::string(textAt(state, index))));
+    case LUA_TTABLE:
+        return LuaValue(LuaValue::Data(LuaTable(shared_from_this(), refer())));
+    case LUA_TFUNCTION:
+        return LuaValue(LuaValue::Data(LuaFunction(shared_from_this(), refer())));
+    case LUA_TTHREAD:
+        return LuaValue(LuaValue::Data(LuaCoroutine(shared_from_this(), refer())));
+    case LUA_TUSERDATA: {
+        const HostValue& value = HostCalls::hostValue(state, index);
+        if (value.Error) return LuaValue(LuaValue::Data(zub::MessageOf(value.Error)));
+        return LuaValue(LuaValue::Data(value.Object));
+    }
+    default:
+        return LuaValue();
+    }
+}
+
+} // namespace platform

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "foundation/ValueTypes.h"
+#include "platform/core/LuaBinding.h"
+
+namespace platform {
+
+// One run of scripts with globals of its own: nothing that they set outlives it, except functions that the
+// host keeps. Scripts have the base functions and string, table, math and coroutine, and no way to files, the
+// system or compiled code. Cheap to make: interpreters are kept prepared, and texts stay compiled.
+class LuaScript {
+public:
+    LuaScript();
+    ~LuaScript();
+    LuaScript(const LuaScript&) = delete;
+    LuaScript& operator=(const LuaScript&) = delete;
+
+    // Takes what a host function can return, and functions.
+    template <class T>
+    void SetGlobal(std::string_view name, T&& value) {
+        SetValue(name, ToLua(std::forward<T>(value)));
+    }
+    // A table with the names of an enumeration: `TargetType.Card`.
+    template <class Enum>
+    void SetEnum(std::string_view name) {
+        SetNames(name, NamesOf(Enum{}));
+    }
+    // The functions that belong to a class rather than to one object: `e.damage(3)`.
+    void SetStatics(std::string_view name, const LuaType& type);
+    LuaValue GetGlobal(std::string_view name) const;
+
+    // Receives what scripts print, one line a call. Without it the lines are dropped.
+    void OnPrint(std::function<void(std::string_view line)> handler);
+
+    // Runs the text and returns its first result. Throws a LuaSyntaxError, a LuaRuntimeError, or whatever a
+    // host function threw.
+    LuaValue Run(std::string_view text);
+    // Calls a global function of the script; missing ones fail with a LuaRuntimeError.
+    template <class... Arguments>
+    LuaValue Call(std::string_view function, Arguments&&... arguments) {
+        return FindFunction(function)(std::forward<Arguments>(arguments)...);
+    }
+
+private:
+    void SetValue(std::string_view name, const LuaValue& value);
+    void SetNames(std::string_view name, zub::EnumNames names);
+    LuaFunction FindFunction(std::string_view name) const;
+
+    std::shared_ptr<LuaInterpreter> interpreter_;
+    LuaTable globals_;
+};
+
+} // namespace platform

@@ -1,0 +1,176 @@
+#include "foundation/Settings.h"
+
+#include "foundation/CleanBoolPrefBackedVar.h"
+#include "foundation/Prefs.h"
+#include "foundation/QueltPlayerPrefsUtils.h"
+#include "foundation/SettingsStores.h"
+#include "support/TemporaryFolder.h"
+
+#include <fstream>
+#include <gtest/gtest.h>
+#include <sstream>
+
+using namespace zub;
+namespace fs = std::filesystem;
+
+namespace {
+
+class StoresTest : public testing::Test {
+protected:
+    std::string AllBytes() const {
+        std::ostringstream bytes;
+        for (const auto& entry : fs::directory_iterator(folder_))
+            bytes << std::ifstream(entry.path()).rdbuf();
+        return bytes.str();
+    }
+
+    TemporaryFolder temporary_;
+    fs::path folder_ = temporary_.Path();
+};
+
+TEST_F(StoresTest, BothKeepEveryKindOfValue) {
+    std::string large(300'000, 'x');
+    for (int pass = 0; pass < 2; ++pass) {
+        PlainStore plain(folder_ / "settings.db");
+        SecureStore secure(folder_ / "secure.db", folder_ / "device.key");
+        for (KeyValueStore* store :
+             {static_cast<KeyValueStore*>(&plain), static_cast<KeyValueStore*>(&secure)}) {
+            if (pass == 0) {
+                store->SetInt("number", -7);
+                store->SetFloat("float", 0.1f);
+                store->SetText("Text", std::string("two\0parts", 9));
+                store->SetText("empty", "");
+                store->SetText("large", large);
+                store->SetInt("gone", 1);
+                store->DeleteKey("gone");
+            }
+            EXPECT_EQ(store->GetInt("number"), -7);
+            EXPECT_EQ(store->GetFloat("float"), 0.1f);
+            EXPECT_EQ(store->GetText("Text"), std::string("two\0parts", 9));
+            EXPECT_EQ(store->FindText("empty"), "");
+            EXPECT_EQ(store->FindText("text"), std::nullopt);
+            EXPECT_EQ(store->GetText("large"), large);
+            EXPECT_FALSE(store->HasKey("gone"));
+            EXPECT_EQ(store->GetText("number", "other kind"), "other kind");
+        }
+    }
+}
+
+TEST_F(StoresTest, PlainChangesLastFromTheNextSaveOnAndSecureOnesAtOnce) {
+    PlainStore plain(folder_ / "settings.db");
+    SecureStore secure(folder_ / "secure.db", folder_ / "device.key");
+    plain.SetInt("saved", 1);
+    plain.Save();
+    plain.SetInt("pending", 1);
+    secure.SetInt("token", 1);
+    // What a second run would find if this one crashed now.
+    PlainStore plainLater(folder_ / "settings.db");
+    EXPECT_TRUE(plainLater.HasKey("saved"));
+    EXPECT_FALSE(plainLater.HasKey("pending"));
+    EXPECT_TRUE(SecureStore(folder_ / "secure.db", folder_ / "device.key").HasKey("token"));
+}
+
+TEST_F(StoresTest, SecretsAreUnreadableForOthersAndWithoutTheKey) {
+    {
+        SecureStore store(folder_ / "secure.db", folder_ / "device.key");
+        store.SetText("token", "abracadabra");
+        EXPECT_EQ(AllBytes().find("abracadabra"), std::string::npos);
+        for (const auto& entry : fs::directory_iterator(folder_))
+            EXPECT_EQ(entry.status().permissions() & fs::perms(077), fs::perms::none) << entry.path();
+    }
+    fs::remove(folder_ / "device.key");
+    SecureStore other(folder_ / "secure.db", folder_ / "device.key");
+    EXPECT_FALSE(other.HasKey("token"));
+    other.SetText("token", "new");
+    EXPECT_EQ(other.GetText("token"), "new");
+}
+
+TEST_F(StoresTest, ADamagedFileIsPutAsideAndAnUnwritableOneDoesNoHarm) {
+    std::ofstream(folder_ / "settings.db") << std::string(5000, '?');
+    {
+        PlainStore store(folder_ / "settings.db");
+        store.SetInt("a", 1);
+    }
+    EXPECT_TRUE(PlainStore(folder_ / "settings.db").HasKey("a"));
+    EXPECT_TRUE(fs::exists(folder_ / "settings.db.damaged"));
+
+    PlainStore homeless("/proc/nowhere/settings.db");
+    homeless.SetInt("a", 1);
+    homeless.Save();
+    EXPECT_TRUE(homeless.HasKey("a"));
+}
+
+class PrefsTest : public testing::Test {
+protected:
+    ~PrefsTest() override {
+        Settings::Close();
+        SignedInUser::SetNameSource(nullptr);
+    }
+};
+
+TEST_F(PrefsTest, UserSettingsFollowTheSignedInUser) {
+    std::optional<std::string> user;
+    SignedInUser::SetNameSource([&] { return user; });
+    UserPrefString pref("Profile");
+    struct Case {
+        std::optional<std::string> User;
+        const char* Key;
+    };
+    for (const auto& [name, key] :
+         {Case{std::nullopt, "profile"}, Case{"Ann", "ann|profile"}, Case{"Bob", "bob|profile"}}) {
+        user = name;
+        EXPECT_FALSE(pref.HasKey());
+        pref.SetStringValue(key);
+        EXPECT_EQ(Settings::Plain().GetText(key), key);
+    }
+    user = "ANN";
+    EXPECT_EQ(pref.StringValue(), "ann|profile");
+    pref.SetStringValue(std::nullopt);
+    EXPECT_EQ(pref.StringValue(), std::nullopt);
+    EXPECT_TRUE(Settings::Plain().HasKey("bob|profile"));
+}
+
+TEST_F(PrefsTest, SecureSettingsAreSeparate) {
+    PrefFloat plain("Volume", 0.5f);
+    PrefFloat secure("Volume", 0.25f, true);
+    secure.SetValue(1);
+    EXPECT_EQ(plain.Value(), 0.5f);
+    EXPECT_EQ(secure.Value(), 1.0f);
+    plain.SetValue(0);
+    secure.Delete();
+    EXPECT_EQ(plain.Value(), 0.0f);
+    EXPECT_EQ(secure.Value(), 0.25f);
+}
+
+TEST_F(PrefsTest, FlagsDifferInWhatTheyTakeForTrue) {
+    Settings::Plain().SetInt("flag", 2);
+    EXPECT_FALSE(PrefBool("Flag", true).Value());
+    EXPECT_TRUE(QueltPlayerPrefsUtils::GetBoolPref("flag", false));
+    EXPECT_TRUE(PrefBool("missing", true).Value());
+}
+
+TEST_F(PrefsTest, CleanFlagsLeaveNoEntryWhenOff) {
+    CleanBoolPrefBackedVar flag("isDev");
+    int changes = 0;
+    flag.ValueChanged.Subscribe([&] { ++changes; });
+    flag.SetValue(true);
+    EXPECT_TRUE(flag.Value());
+    EXPECT_EQ(Settings::Plain().GetText("isDev"), "true");
+    flag.SetValue(false);
+    EXPECT_FALSE(Settings::Plain().HasKey("isDev"));
+    Settings::Plain().SetText("isDev", "True");
+    EXPECT_FALSE(flag.Value());
+    EXPECT_EQ(changes, 2);
+}
+
+TEST_F(PrefsTest, DatesAreKeptToTheSecond) {
+    DateTime time = DateTime::Of(2024, 12, 31, 23, 5);
+    EXPECT_EQ(QueltPlayerPrefsUtils::GetDateTimePref("visited", time.AddSeconds(0.5)), time);
+    QueltPlayerPrefsUtils::SavePrefValue("visited", time.AddSeconds(7.9));
+    EXPECT_EQ(Settings::Plain().GetText("visited"), "12/31/2024 23:05:07");
+    EXPECT_EQ(QueltPlayerPrefsUtils::GetDateTimePref("visited", {}), time.AddSeconds(7));
+    QueltPlayerPrefsUtils::SavePrefValue("visited", "yesterday");
+    EXPECT_EQ(QueltPlayerPrefsUtils::GetDateTimePref("visited", time), time);
+}
+
+} // namespace

@@ -1,0 +1,268 @@
+#include "platform/core/LuaScript.h"
+
+#include <atomic>
+#include <gmock/gmock.h>
+#include <thread>
+
+namespace luatest {
+
+enum class Zone : int { Hand, Deck };
+std::span<const zub::EnumName> NamesOf(Zone) {
+    static const zub::EnumName names[] = {{"Hand", 0}, {"Deck", 1}};
+    return names;
+}
+
+struct Card {
+    std::string Name;
+    int Count = 1;
+    int Reads = 0;
+    int ReadCount() { return ++Reads; }
+    bool Has(const std::string& text) const { return Name.find(text) != std::string::npos; }
+};
+
+struct Effect {
+    virtual ~Effect() = default;
+    int Amount = 0;
+};
+struct Damage : Effect {};
+struct Later : Effect {
+    std::function<std::shared_ptr<Effect>(int)> Generate;
+};
+
+struct Pool {
+    std::vector<std::string> Names;
+    Pool Add(platform::LuaRest<Pool> others) const {
+        Pool sum = *this;
+        for (const Pool& other : others)
+            sum.Names.insert(sum.Names.end(), other.Names.begin(), other.Names.end());
+        return sum;
+    }
+    Pool Where(const std::function<bool(std::string)>& isWanted) const {
+        Pool found;
+        for (const std::string& name : Names)
+            if (isWanted(name)) found.Names.push_back(name);
+        return found;
+    }
+    std::string Text() const { return ::testing::PrintToString(Names.size()); }
+};
+
+const platform::LuaClass<Card>& LuaTypeOf(const Card*) {
+    static const platform::LuaClass<Card> type{
+        "Card",
+        {platform::LuaField("Name", &Card::Name), platform::LuaField("Count", &Card::Count),
+         platform::LuaProperty("ReadCount", &Card::ReadCount), platform::LuaMethod("Has", &Card::Has),
+         platform::LuaMethod("Kind", [](const Card&) { return "none"; }),
+         platform::LuaMethod("Kind", [](const Card&, int) { return "number"; }),
+         platform::LuaMethod("Kind", [](const Card&, const std::string&) { return "text"; }),
+         platform::LuaMethod("Kind", [](const Card&, const std::vector<std::string>&) { return "list"; }),
+         platform::LuaMethod("Kind", [](const Card&, const std::shared_ptr<Card>&) { return "card"; }),
+         platform::LuaMethod("Kind", [](const Card&, const platform::LuaFunction&) { return "function"; }),
+         platform::LuaMethod("Kind", [](const Card&, int, int) { return "two numbers"; })}};
+    return type;
+}
+
+const platform::LuaClass<Effect>& LuaTypeOf(const Effect*) {
+    static const platform::LuaClass<Effect> type{"Effect", {platform::LuaField("Amount", &Effect::Amount)}};
+    return type;
+}
+
+const platform::LuaClass<Pool>& LuaTypeOf(const Pool*) {
+    static const platform::LuaClass<Pool> type{
+        "Pool",
+        {platform::LuaField("Names", &Pool::Names), platform::LuaProperty("Size", &Pool::Text),
+         platform::LuaMethod("Add", &Pool::Add), platform::LuaMethod("Where", &Pool::Where)}};
+    return type;
+}
+
+// The functions of card scripts that build effects.
+const platform::LuaType& Builders() {
+    static const platform::LuaType type{
+        "Builders",
+        {platform::LuaStatic("damage",
+                             [](int amount) {
+                                 auto effect = std::make_shared<Damage>();
+                                 effect->Amount = amount;
+                                 return effect;
+                             }),
+         platform::LuaStatic("later", [](std::function<std::shared_ptr<Effect>(int)> generate) {
+             auto effect = std::make_shared<Later>();
+             effect->Generate = std::move(generate);
+             return effect;
+         })}};
+    return type;
+}
+
+} // namespace luatest
+
+namespace {
+
+using namespace luatest;
+using platform::LuaScript;
+
+std::string run(LuaScript& script, const char* text) {
+    return script.Run(text).Text();
+}
+
+template <class Error>
+Error failure(LuaScript& script, const char* text) {
+    try {
+        script.Run(text);
+    } catch (const Error& error) {
+        return error;
+    }
+    throw std::runtime_error("no such failure");
+}
+
+TEST(Lua, ScriptsSeeValuesOfTheHost) {
+    LuaScript script;
+    auto card = std::make_shared<Card>(Card{"gorm", 2});
+    script.SetGlobal("card", card);
+    script.SetGlobal("ids", std::vector<int>{7, 8});
+    script.SetGlobal("missing", std::shared_ptr<Card>());
+    script.SetGlobal("add", [](double a, int b) { return a + b; });
+    script.SetGlobal("pool", Pool{{"a", "b"}});
+    script.SetEnum<Zone>("Zone");
+    const std::pair<const char*, const char*> cases[] = {
+        {"return 6 / 2", "3"},
+        {"return card.Name", "gorm"},
+        {"card.Count = 2.9 return card.Count", "2"},
+        {"return card.Has('or')", "true"},
+        {"return card:Has('or')", "true"},
+        {"local x = card.ReadCount return card.ReadCount", "2"},
+        {"return ids[1]", "7"},
+        {"return #ids", "2"},
+        {"return missing == nil", "true"},
+        {"return add(1.5, 2.9)", "3.5"},
+        {"return add('1', 2)", "3"},
+        {"return Zone.Deck", "1"},
+        {"return card.Kind() .. card.Kind(1) .. card.Kind('1') .. card.Kind({'x'})", "nonenumbertextlist"},
+        {"local kind = card.Kind(card) return kind", "card"},
+        {"return card:Kind(card)", "card"},
+        {"return card:Kind()", "none"},
+        {"return card:Kind(print) .. card.Kind(1, 2)", "functiontwo numbers"},
+        {"return pool.Add(pool, pool).Size", "6"},
+        {"return pool:Add(pool).Size", "4"},
+        {"return pool:Add().Size", "2"},
+        {"return (function() return pool:Add(pool) end)().Size", "4"},
+        {"return pool.Where(function(name) return name == 'b' end).Names[1]", "b"},
+    };
+    for (const auto& [text, expected] : cases) EXPECT_EQ(run(script, text), expected) << text;
+    EXPECT_EQ(script.Run("return card").As<std::shared_ptr<Card>>(), card);
+    EXPECT_EQ(script.Run("return -2.9").As<int>(), -2);
+    EXPECT_THROW(script.Run("return 3").As<Card>(), platform::LuaConversionError);
+    EXPECT_THROW(script.Run("card.Has()"), platform::LuaConversionError);
+    EXPECT_THROW(script.Run("card.ReadCount = 1"), platform::LuaRuntimeError);
+    EXPECT_THROW(script.Run("return card.Nothing"), platform::LuaRuntimeError);
+}
+
+TEST(Lua, NothingLeaksBetweenRuns) {
+    {
+        LuaScript script;
+        script.Run(
+            "x = 1 string.upper = nil math.random = 3 string.mine = 4 _G.y = 5 rawset(table, 'insert', 6)"
+            "pcall(function() getmetatable('').__index.lower = nil end) math.randomseed(99)");
+    }
+    LuaScript script;
+    EXPECT_EQ(run(script, "return tostring(x) .. tostring(y) .. tostring(string.mine) .. ('a'):upper() .. "
+                          "string.lower('B') .. type(math.random) .. type(table.insert)"),
+              "nilnilnilAbfunctionfunction");
+    EXPECT_EQ(run(script, "return tostring(os or io or package or debug or require or load or loadstring or "
+                          "loadfile or dofile or getfenv or setfenv or jit or ffi or string.dump)"),
+              "nil");
+    EXPECT_THROW(script.Run("\x1bLJ\x02"), platform::LuaSyntaxError);
+}
+
+TEST(Lua, ErrorsTellKindAndPlace) {
+    LuaScript script;
+    script.SetGlobal("fail", [] { throw zub::KeyNotFoundError("card x not found"); });
+    script.SetGlobal("refuse", [] { throw platform::LuaRuntimeError("Unable to find card gorm"); });
+    script.SetGlobal("call", [](const platform::LuaFunction& function) { return function(); });
+
+    EXPECT_THAT(failure<platform::LuaSyntaxError>(script, "x = = 1").Message(),
+                testing::StartsWith("script:1:"));
+    const auto error =
+        failure<platform::LuaRuntimeError>(script, "function f()\n local x = nil + 1 end\nf()");
+    EXPECT_THAT(error.Message(), testing::StartsWith("script:2: attempt to perform arithmetic"));
+    ASSERT_GE(error.CallStack().size(), 2u);
+    EXPECT_EQ(error.CallStack()[0].Location, "script:2");
+    EXPECT_EQ(error.CallStack()[0].Function, "f");
+    EXPECT_EQ(error.CallStack()[1].Location, "script:3");
+
+    const auto refused = failure<platform::LuaRuntimeError>(script, "\nrefuse()");
+    EXPECT_EQ(refused.Message(), "Unable to find card gorm");
+    EXPECT_EQ(refused.DecoratedMessage(), "script:2: Unable to find card gorm");
+    // Through the host, the script, the host and the script again.
+    EXPECT_EQ(failure<zub::KeyNotFoundError>(script, "call(function() return call(fail) end)").Message(),
+              "card x not found");
+    EXPECT_EQ(run(script, "local fine, message = pcall(fail) return tostring(message)"), "card x not found");
+    EXPECT_THROW(script.Call("missing"), platform::LuaRuntimeError);
+    EXPECT_EQ(run(script, "return 1"), "1") << "works on after failures";
+}
+
+TEST(Lua, KeptFunctionsOutliveTheirRunAndServeSeveralThreads) {
+    std::shared_ptr<Effect> effect;
+    {
+        LuaScript script;
+        script.SetStatics("e", Builders());
+        effect = script
+                     .Run("local base = e.damage(10) "
+                          "return e.later(function(n) return e.damage(base.Amount + n) end)")
+                     .As<std::shared_ptr<Effect>>();
+    }
+    const auto later = std::dynamic_pointer_cast<Later>(effect);
+    ASSERT_TRUE(later);
+    std::atomic<int> wrong = 0;
+    const auto work = [&] {
+        for (int i = 0; i < 2000; ++i) {
+            if (later->Generate(i)->Amount != 10 + i) ++wrong;
+            LuaScript other;
+            other.SetGlobal("i", i);
+            if (other.Run("return i + 1").As<int>() != i + 1) ++wrong;
+        }
+    };
+    std::thread thread(work);
+    work();
+    thread.join();
+    EXPECT_EQ(wrong, 0);
+}
+
+TEST(Lua, ObjectsAreFreeWhenTheRunEnds) {
+    auto card = std::make_shared<Card>();
+    std::weak_ptr<Effect> kept;
+    {
+        LuaScript script;
+        script.SetGlobal("card", card);
+        script.SetStatics("e", Builders());
+        // The script's own copy refers to the effect, which refers to the function: a ring.
+        kept = script.Run("return e.later(function(n) return nil end)").As<std::shared_ptr<Effect>>();
+    }
+    EXPECT_EQ(card.use_count(), 1);
+    EXPECT_TRUE(kept.expired());
+}
+
+TEST(Lua, PrintGoesToTheHost) {
+    LuaScript script;
+    std::vector<std::string> lines;
+    script.OnPrint([&](std::string_view line) { lines.emplace_back(line); });
+    script.Run("print('a', 1, nil, 2.5) print()");
+    EXPECT_THAT(lines, testing::ElementsAre("a\t1\tnil\t2.5", ""));
+}
+
+TEST(Lua, HostResumesCoroutines) {
+    LuaScript script;
+    const auto coroutine = script
+                               .Run("return coroutine.create(function(a) local b = coroutine.yield(a + 1) "
+                                    "coroutine.yield(b) error('late') end)")
+                               .As<platform::LuaCoroutine>();
+    const auto resume = [&](int value) {
+        const platform::LuaValue argument = platform::ToLua(value);
+        return coroutine.Resume({&argument, 1}).Text();
+    };
+    EXPECT_FALSE(coroutine.IsFinished());
+    EXPECT_EQ(resume(1), "2");
+    EXPECT_EQ(resume(5), "5");
+    EXPECT_THROW(resume(0), platform::LuaRuntimeError);
+    EXPECT_TRUE(coroutine.IsFinished());
+}
+
+} // namespace

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "BundleBuilder.h"
+#include "platform/art/ArtStyle.h"
+#include "platform/art/CardFace.h"
+
+namespace art_build {
+
+// What all pictures are painted from.
+struct Studio {
+    std::shared_ptr<const platform::art::ArtStyle> Style;
+    // The texts behind the style: a part of every picture's inputs.
+    std::string StyleStamp;
+};
+
+// A picture of this size in units, with `scale` pixels for each.
+Asset PictureAsset(std::string name, std::string inputs, double width, double height, double scale,
+                   platform::art::Drawing draw);
+
+// Faces, small faces, picture strips, faces without writing, and the rainbow that foil cards lay over theirs.
+std::vector<BundlePlan> CardBundles(const Studio& studio, const std::vector<platform::art::FaceRecord>& cards);
+// Portraits, playmats and the halves of the table, from the catalogues of the game.
+std::vector<BundlePlan> CosmeticBundles(const Studio& studio, std::string_view avatars, std::string_view playmats);
+// The title's layers and the ground of all other screens.
+BundlePlan BackgroundBundle(const Studio& studio);
+// Icons, signs inside texts, coins and badges, particles, banners: everything that `parts` names.
+std::vector<BundlePlan> PartBundles(const Studio& studio, std::string_view parts);
+
+} // namespace art_build
