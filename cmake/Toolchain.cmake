@@ -9,7 +9,7 @@ endif()
 add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -fno-strict-aliasing)
 # g++ 12 reports overlaps and overflows inside std::string that are not there.
 if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
-    add_compile_options(-Wno-restrict -Wno-stringop-overflow)
+    add_compile_options(-Wno-restrict -Wno-stringop-overflow -Wno-array-bounds)
 endif()
 if(QUELT_WERROR)
     add_compile_options(-Werror)

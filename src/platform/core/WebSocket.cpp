@@ -3,6 +3,10 @@
 #include "foundation/Errors.h"
 #include "foundation/Logging.h"
 
+// Boost 1.74 needs it and does not include it.
+#include <utility>
+
+#include <algorithm>
 #include <atomic>
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/ip/tcp.hpp>
@@ -66,8 +70,8 @@ std::optional<Address> parseAddress(const std::string& url) {
 
 } // namespace
 
-// One connection with its thread. The thread owns it, so that the websocket may go at any time. All members but
-// the flags belong to that thread; calls from outside are posted to it.
+// One connection with its thread. The thread owns it, so that the websocket may go at any time. All members
+// but the flags belong to that thread; calls from outside are posted to it.
 struct WebSocket::Connection {
     std::string Url;
     WebSocketEvents Events;
@@ -99,7 +103,8 @@ struct WebSocket::Connection {
         });
     }
     template <class... Arguments>
-    void Tell(const std::function<void(Arguments...)>& event, const std::type_identity_t<Arguments>&... arguments) {
+    void Tell(const std::function<void(Arguments...)>& event,
+              const std::type_identity_t<Arguments>&... arguments) {
         if (!event || IsSilent) return;
         try {
             event(arguments...);
@@ -233,6 +238,8 @@ void WebSocket::Ping() {
     });
 }
 
-bool WebSocket::IsAlive() const { return connection_->IsOpen; }
+bool WebSocket::IsAlive() const {
+    return connection_->IsOpen;
+}
 
 } // namespace platform

@@ -3,6 +3,7 @@
 #include "foundation/Clock.h"
 #include "foundation/Errors.h"
 #include "foundation/Routine.h"
+#include "platform/core/Pump.h"
 #include "platform/core/scene/ErrorGuard.h"
 #include "platform/core/scene/SceneManager.h"
 #include "platform/core/scene/SharedAsset.h"
@@ -39,6 +40,7 @@ void FrameLoop::RunFrame() {
     clock.NextFrame();
     scenes_->FreeDestroyed();
     scenes_->ApplyChanges();
+    Pump();
 
     Run(Stage::Input);
     calls_->Step(clock.Time());
@@ -54,6 +56,14 @@ void FrameLoop::RunFrame() {
 
 void FrameLoop::Join(Stage stage, std::function<void()> work) {
     guests_.push_back({stage, std::move(work)});
+}
+
+void FrameLoop::SendQuit() {
+    scenes_->SendQuit();
+}
+
+void FrameLoop::SendResumed() {
+    scenes_->SendResumed();
 }
 
 void FrameLoop::Run(Stage stage) {

@@ -1,0 +1,214 @@
+#include "platform/drawing/Renderer.h"
+
+#include "foundation/Errors.h"
+#include "platform/drawing/Gl.h"
+#include "platform/drawing/Picture.h"
+#include "platform/drawing/Window.h"
+
+#include <cstddef>
+#include <string>
+
+namespace platform {
+
+namespace {
+
+constexpr const char* VertexShader = R"(#version 330 core
+in vec4 position;
+in vec2 uv;
+in vec2 across;
+in vec4 multiply;
+in vec4 add;
+out vec2 pictureAt;
+out vec2 acrossAt;
+out vec4 multiplyBy;
+out vec4 toAdd;
+void main() {
+    gl_Position = position;
+    pictureAt = uv;
+    acrossAt = across;
+    multiplyBy = multiply;
+    toAdd = add;
+}
+)";
+
+// Pictures are premultiplied. `toAdd.a` is how grey the picture gets. The last lines fade the outermost pixel
+// of turned shapes, which would have steps otherwise.
+constexpr const char* FragmentShader = R"(#version 330 core
+uniform sampler2D picture;
+in vec2 pictureAt;
+in vec2 acrossAt;
+in vec4 multiplyBy;
+in vec4 toAdd;
+out vec4 color;
+void main() {
+    vec4 pixel = texture(picture, pictureAt);
+    pixel.rgb = mix(pixel.rgb, vec3(dot(pixel.rgb, vec3(0.3, 0.59, 0.11))), toAdd.a);
+    vec2 rim = min(acrossAt, 1.0 - acrossAt) / max(fwidth(acrossAt), 1e-6);
+    float cover = clamp(min(rim.x, rim.y), 0.0, 1.0);
+    color = vec4(pixel.rgb * multiplyBy.rgb + pixel.a * toAdd.rgb, pixel.a * multiplyBy.a) * cover;
+}
+)";
+
+constexpr const char* Attributes[] = {"position", "uv", "across", "multiply", "add"};
+
+unsigned compile(const Gl& gl, GLenum kind, const char* source) {
+    unsigned shader = gl.CreateShader(kind);
+    gl.ShaderSource(shader, 1, &source, nullptr);
+    gl.CompileShader(shader);
+    return shader;
+}
+
+unsigned buildProgram(const Gl& gl) {
+    unsigned program = gl.CreateProgram();
+    for (auto [kind, source] :
+         {std::pair{GL_VERTEX_SHADER, VertexShader}, {GL_FRAGMENT_SHADER, FragmentShader}}) {
+        unsigned shader = compile(gl, kind, source);
+        gl.AttachShader(program, shader);
+        gl.DeleteShader(shader);
+    }
+    for (unsigned i = 0; i < std::size(Attributes); i++) gl.BindAttribLocation(program, i, Attributes[i]);
+    gl.LinkProgram(program);
+    int isLinked = 0;
+    gl.GetProgramiv(program, GL_LINK_STATUS, &isLinked);
+    if (isLinked) return program;
+    char message[1000] = "";
+    gl.GetProgramInfoLog(program, sizeof message, nullptr, message);
+    throw zub::InvalidOperationError(std::string("The graphics driver refuses our shader: ") + message);
+}
+
+// Draws into a texture instead of the window while it lives.
+class TextureFrame {
+public:
+    TextureFrame(const Gl& gl, unsigned texture) : gl_(gl) {
+        gl.GenFramebuffers(1, &id_);
+        gl.BindFramebuffer(GL_FRAMEBUFFER, id_);
+        gl.FramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+    }
+    ~TextureFrame() {
+        gl_.BindFramebuffer(GL_FRAMEBUFFER, 0);
+        gl_.DeleteFramebuffers(1, &id_);
+    }
+    TextureFrame(const TextureFrame&) = delete;
+    TextureFrame& operator=(const TextureFrame&) = delete;
+
+private:
+    const Gl& gl_;
+    unsigned id_ = 0;
+};
+
+} // namespace
+
+Renderer::Renderer(Window& window) : window_(window) {
+    const Gl& gl = *Gl::Current();
+    generation_ = gl.Generation;
+    auto white = std::make_shared<Picture>(1, 1);
+    white->Pixels()[0] = 0xFFFFFFFF;
+    plain_ = Texture::Of(white);
+
+    program_ = buildProgram(gl);
+    gl.GenVertexArrays(1, &vertexArray_);
+    gl.GenBuffers(2, buffers_);
+    gl.BindVertexArray(vertexArray_);
+    gl.BindBuffer(GL_ARRAY_BUFFER, buffers_[0]);
+    gl.BindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffers_[1]);
+    using Corner = DrawList::Corner;
+    auto attribute = [&](int index, int count, GLenum type, std::size_t offset) {
+        gl.EnableVertexAttribArray(index);
+        gl.VertexAttribPointer(index, count, type, type == GL_UNSIGNED_BYTE, sizeof(Corner),
+                               reinterpret_cast<const void*>(offset));
+    };
+    attribute(0, 4, GL_FLOAT, offsetof(Corner, Position));
+    attribute(1, 2, GL_FLOAT, offsetof(Corner, Uv));
+    attribute(2, 2, GL_FLOAT, offsetof(Corner, Across));
+    attribute(3, 4, GL_UNSIGNED_BYTE, offsetof(Corner, Multiply));
+    attribute(4, 4, GL_UNSIGNED_BYTE, offsetof(Corner, Add));
+    gl.UseProgram(program_);
+    gl.Enable(GL_BLEND);
+    gl.BlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    gl.Enable(GL_SCISSOR_TEST);
+}
+
+Renderer::~Renderer() {
+    const Gl* gl = Gl::Current();
+    if (!gl || gl->Generation != generation_) return;
+    gl->DeleteProgram(program_);
+    gl->DeleteVertexArrays(1, &vertexArray_);
+    gl->DeleteBuffers(2, buffers_);
+}
+
+bool Renderer::Show(DrawList& list) {
+    list.Sort();
+    bool isNew = window_.TakeRedraw() || !list.IsSameAs(shown_);
+    std::swap(list, shown_);
+    list.Begin(shown_.screen_);
+    if (!isNew) return false;
+    Draw(shown_, false);
+    window_.SwapBuffers();
+    return true;
+}
+
+void Renderer::DrawInto(Texture& target, DrawList& list) {
+    const Gl& gl = *Gl::Current();
+    list.Sort();
+    target.Bind();
+    {
+        TextureFrame frame(gl, target.id_);
+        // Pictures have their first row on top, OpenGL has it at the bottom.
+        Draw(list, true);
+    }
+    target.Bind();
+    if (target.use_ != TextureUse::Plain) gl.GenerateMipmap(GL_TEXTURE_2D);
+    target.version_++;
+}
+
+std::shared_ptr<Picture> Renderer::Read(Texture& texture) {
+    const Gl& gl = *Gl::Current();
+    texture.Bind();
+    TextureFrame frame(gl, texture.id_);
+    auto picture = std::make_shared<Picture>(texture.Width(), texture.Height());
+    gl.ReadPixels(0, 0, texture.Width(), texture.Height(), GL_BGRA, GL_UNSIGNED_INT_8_8_8_8_REV,
+                  picture->Pixels().data());
+    return picture;
+}
+
+std::shared_ptr<Picture> Renderer::ReadScreen() {
+    // The window's own pixels may be gone once they are shown, so the same list is drawn again.
+    TexturePtr copy = Texture::Target(int(shown_.screen_.x), int(shown_.screen_.y), TextureUse::Plain);
+    DrawInto(*copy, shown_);
+    return Read(*copy);
+}
+
+void Renderer::Finish() {
+    Gl::Current()->Finish();
+}
+
+void Renderer::Draw(const DrawList& list, bool isUpsideDown) {
+    const Gl& gl = *Gl::Current();
+    int width = int(list.screen_.x), height = int(list.screen_.y);
+    gl.Viewport(0, 0, width, height);
+    gl.Scissor(0, 0, width, height);
+    Color ground = list.background_;
+    gl.ClearColor(ground.r * ground.a, ground.g * ground.a, ground.b * ground.a, ground.a);
+    gl.Clear(GL_COLOR_BUFFER_BIT);
+
+    std::vector<DrawList::Corner> turned;
+    if (isUpsideDown) {
+        turned = list.corners_;
+        for (DrawList::Corner& corner : turned) corner.Position.y = -corner.Position.y;
+    }
+    const auto& corners = isUpsideDown ? turned : list.corners_;
+    gl.BufferData(GL_ARRAY_BUFFER, corners.size() * sizeof(corners[0]), corners.data(), GL_STREAM_DRAW);
+    gl.BufferData(GL_ELEMENT_ARRAY_BUFFER, list.indices_.size() * sizeof(list.indices_[0]),
+                  list.indices_.data(), GL_STREAM_DRAW);
+    for (const DrawList::Command& command : list.commands_) {
+        const DrawList::Clip& clip = command.Inside;
+        gl.Scissor(clip.Left, isUpsideDown ? height - clip.Top : clip.Bottom, clip.Right - clip.Left,
+                   clip.Top - clip.Bottom);
+        (command.Texture ? *command.Texture : *plain_).Bind();
+        gl.DrawElements(
+            GL_TRIANGLES, int(command.IndexCount), GL_UNSIGNED_INT,
+            reinterpret_cast<const void*>(std::size_t(command.FirstIndex) * sizeof(std::uint32_t)));
+    }
+}
+
+} // namespace platform

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "platform/drawing/DrawList.h"
+
+#include <memory>
+
+namespace platform {
+
+class Picture;
+class Window;
+
+// Brings draw lists onto the window, or into textures.
+class Renderer {
+public:
+    explicit Renderer(Window& window);
+    ~Renderer();
+    Renderer(const Renderer&) = delete;
+    Renderer& operator=(const Renderer&) = delete;
+
+    // Shows the list, which is empty afterwards. False when the same picture is already there: then nothing
+    // was done, not even the wait for the display, and the frame loop should sleep (Window::WaitForEvents).
+    bool Show(DrawList& list);
+
+    // Draws the list into a texture made by Texture::Target; begin the list with the texture's size.
+    void DrawInto(Texture& target, DrawList& list);
+    std::shared_ptr<Picture> Read(Texture& texture);
+    // What the window shows now.
+    std::shared_ptr<Picture> ReadScreen();
+    // Waits until all that was asked for is drawn: for measurements.
+    void Finish();
+
+private:
+    void Draw(const DrawList& list, bool isUpsideDown);
+
+    Window& window_;
+    // What the window shows.
+    DrawList shown_;
+    TexturePtr plain_;
+    unsigned program_ = 0;
+    unsigned vertexArray_ = 0;
+    unsigned buffers_[2] = {};
+    int generation_;
+};
+
+} // namespace platform

@@ -1,0 +1,69 @@
+#include "platform/drawing/TextPicture.h"
+
+#include <cmath>
+
+namespace platform {
+
+namespace {
+
+// While a text grows or shrinks, its picture is stretched as long as that is not plainly seen.
+bool isStillGood(float painted, float asked, bool isResting) {
+    float ratio = asked / painted;
+    return isResting ? std::abs(ratio - 1) < 0.004f : ratio > 0.6f && ratio < 1.4f;
+}
+
+} // namespace
+
+void TextPicture::Forget() {
+    layout_.reset();
+    scale_ = 0;
+}
+
+void TextPicture::SetText(const std::string& text) {
+    if (text == text_) return;
+    text_ = text;
+    Forget();
+}
+
+void TextPicture::SetStyle(const TextStyle& style) {
+    if (style == style_) return;
+    style_ = style;
+    Forget();
+}
+
+void TextPicture::SetBox(Vector2 size) {
+    if (size == box_) return;
+    box_ = size;
+    Forget();
+}
+
+void TextPicture::SetResources(const TextResources* resources) {
+    resources_ = resources;
+    Forget();
+}
+
+const TextLayout& TextPicture::Layout() const {
+    if (!layout_) layout_.emplace(text_, style_, box_, resources_);
+    return *layout_;
+}
+
+void TextPicture::Paint(float scale, bool isFlat) {
+    scale_ = scale;
+    TextLayout::Image image = Layout().Render(scale);
+    place_ = image.Place;
+    texture_ =
+        image.Pixels ? Texture::Of(image.Pixels, isFlat ? TextureUse::Plain : TextureUse::Scaled) : nullptr;
+}
+
+void TextPicture::Draw(DrawList& list, Vector2 corner, const Tint& tint) {
+    if (text_.empty()) return;
+    float asked = list.PixelsPerUnit(corner);
+    bool isResting = std::abs(asked - askedScale_) < 1e-4f * asked;
+    askedScale_ = asked;
+    if (scale_ <= 0 || !isStillGood(scale_, asked, isResting)) Paint(asked, list.View().IsFlat());
+    if (!texture_) return;
+    Rect place{corner.x + place_.x, corner.y - place_.y - place_.height, place_.width, place_.height};
+    list.DrawSharp(texture_, place, tint);
+}
+
+} // namespace platform

@@ -1,0 +1,284 @@
+#include "platform/drawing/Window.h"
+
+#include "foundation/Errors.h"
+#include "platform/drawing/Gl.h"
+#include "platform/drawing/Picture.h"
+
+#include <algorithm>
+#include <cmath>
+#include <optional>
+#include <SDL2/SDL.h>
+#include <utility>
+
+namespace platform {
+
+static_assert(int(Key::F1) == SDLK_F1 && int(Key::F12) == SDLK_F12 && int(Key::Home) == SDLK_HOME);
+static_assert(int(Key::PageUp) == SDLK_PAGEUP && int(Key::PageDown) == SDLK_PAGEDOWN &&
+              int(Key::Up) == SDLK_UP);
+static_assert(int(Key::KeypadEnter) == SDLK_KP_ENTER && int(Key::LeftAlt) == SDLK_LALT);
+static_assert(int(Key::RightControl) == SDLK_RCTRL && int(Key::RightAlt) == SDLK_RALT);
+
+namespace {
+
+using Kind = InputEvent::Kind;
+
+[[noreturn]] void fail(const char* what) {
+    throw zub::InvalidOperationError(std::string(what) + ": " + SDL_GetError());
+}
+
+std::optional<PointerButton> buttonOf(Uint8 button) {
+    switch (button) {
+    case SDL_BUTTON_LEFT:
+        return PointerButton::Left;
+    case SDL_BUTTON_RIGHT:
+        return PointerButton::Right;
+    case SDL_BUTTON_MIDDLE:
+        return PointerButton::Middle;
+    default:
+        return std::nullopt;
+    }
+}
+
+std::optional<Kind> kindOf(const SDL_WindowEvent& event) {
+    switch (event.event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+        return Kind::Resized;
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+        return Kind::FocusGained;
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+        return Kind::FocusLost;
+    case SDL_WINDOWEVENT_MINIMIZED:
+        return Kind::Minimised;
+    case SDL_WINDOWEVENT_RESTORED:
+        return Kind::Restored;
+    default:
+        return std::nullopt;
+    }
+}
+
+// Turns the desktop's events into ours. Positions come in desktop units from the upper left corner.
+class Translator {
+public:
+    Translator(Vector2 size, float density) : size_(size), density_(density) {}
+
+    std::optional<InputEvent> Translate(const SDL_Event& event) const {
+        switch (event.type) {
+        case SDL_QUIT:
+            return InputEvent{Kind::QuitRequested};
+        case SDL_WINDOWEVENT: {
+            std::optional<Kind> kind = kindOf(event.window);
+            if (!kind) return std::nullopt;
+            return InputEvent{*kind};
+        }
+        case SDL_MOUSEMOTION:
+            if (event.motion.which == SDL_TOUCH_MOUSEID) return std::nullopt;
+            return InputEvent{Kind::PointerMoved, pixel(event.motion.x, event.motion.y)};
+        case SDL_MOUSEBUTTONDOWN:
+            return pointer(Kind::PointerPressed, event.button);
+        case SDL_MOUSEBUTTONUP:
+            return pointer(Kind::PointerReleased, event.button);
+        case SDL_MOUSEWHEEL:
+            return wheel(event.wheel);
+        case SDL_KEYDOWN:
+            return key(Kind::KeyPressed, event.key);
+        case SDL_KEYUP:
+            return key(Kind::KeyReleased, event.key);
+        case SDL_TEXTINPUT: {
+            InputEvent typed{Kind::TextTyped};
+            typed.Text = event.text.text;
+            return typed;
+        }
+        case SDL_FINGERDOWN:
+            return touch(Kind::TouchBegan, event.tfinger);
+        case SDL_FINGERMOTION:
+            return touch(Kind::TouchMoved, event.tfinger);
+        case SDL_FINGERUP:
+            return touch(Kind::TouchEnded, event.tfinger);
+        default:
+            return std::nullopt;
+        }
+    }
+
+private:
+    Vector2 pixel(int x, int y) const { return {x * density_, size_.y - y * density_}; }
+
+    std::optional<InputEvent> pointer(Kind kind, const SDL_MouseButtonEvent& event) const {
+        std::optional<PointerButton> button = buttonOf(event.button);
+        // A touch also arrives as a mouse click; it is handed out once, as a touch.
+        if (!button || event.which == SDL_TOUCH_MOUSEID) return std::nullopt;
+        return InputEvent{kind, pixel(event.x, event.y), *button};
+    }
+
+    InputEvent wheel(const SDL_MouseWheelEvent& event) const {
+        float sign = event.direction == SDL_MOUSEWHEEL_FLIPPED ? -1 : 1;
+        InputEvent turned{Kind::Wheel, pixel(event.mouseX, event.mouseY)};
+        turned.Wheel = {event.preciseX * sign, event.preciseY * sign};
+        return turned;
+    }
+
+    static InputEvent key(Kind kind, const SDL_KeyboardEvent& event) {
+        InputEvent pressed{kind};
+        pressed.Key = Key(event.keysym.sym);
+        pressed.IsRepeated = event.repeat != 0;
+        return pressed;
+    }
+
+    InputEvent touch(Kind kind, const SDL_TouchFingerEvent& event) const {
+        InputEvent touched{kind, {event.x * size_.x, (1 - event.y) * size_.y}};
+        touched.Finger = event.fingerId;
+        return touched;
+    }
+
+    Vector2 size_;
+    float density_;
+};
+
+} // namespace
+
+struct Window::Data {
+    SDL_Window* Window = nullptr;
+    SDL_GLContext Context = nullptr;
+    std::vector<InputEvent> Sent;
+    bool IsRedrawDue = true;
+
+    ~Data() {
+        Gl::Close();
+        if (Context) SDL_GL_DeleteContext(Context);
+        if (Window) SDL_DestroyWindow(Window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+};
+
+Window::Window(const WindowSettings& settings) : data_(std::make_unique<Data>()) {
+    if (settings.IsOffscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("There is no display");
+
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+    Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    if (settings.IsFullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
+    data_->Window = SDL_CreateWindow(settings.Title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                     settings.Width, settings.Height, flags);
+    if (!data_->Window) fail("Unable to open a window");
+    data_->Context = SDL_GL_CreateContext(data_->Window);
+    if (!data_->Context) fail("This display has no OpenGL 3.3");
+    Gl::Open();
+    SDL_SetWindowMinimumSize(data_->Window, 640, 360);
+    SetVerticalSync(settings.HasVerticalSync);
+}
+
+Window::~Window() = default;
+
+Vector2 Window::Size() const {
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(data_->Window, &width, &height);
+    return {float(width), float(height)};
+}
+
+float Window::Density() const {
+    int width = 0;
+    SDL_GetWindowSize(data_->Window, &width, nullptr);
+    return width > 0 ? Size().x / width : 1;
+}
+
+void Window::SetSize(int width, int height) {
+    SDL_SetWindowSize(data_->Window, width, height);
+}
+
+std::vector<Vector2> Window::DisplaySizes() const {
+    int display = std::max(0, SDL_GetWindowDisplayIndex(data_->Window));
+    std::vector<Vector2> sizes;
+    for (int i = 0; i < SDL_GetNumDisplayModes(display); i++) {
+        SDL_DisplayMode mode;
+        if (SDL_GetDisplayMode(display, i, &mode) != 0) continue;
+        Vector2 size{float(mode.w), float(mode.h)};
+        // The same size comes once for each refresh rate.
+        if (std::find(sizes.begin(), sizes.end(), size) == sizes.end()) sizes.push_back(size);
+    }
+    return sizes;
+}
+
+bool Window::IsFullScreen() const {
+    return SDL_GetWindowFlags(data_->Window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
+}
+
+void Window::SetFullScreen(bool isFullScreen) {
+    SDL_SetWindowFullscreen(data_->Window, isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+}
+
+bool Window::HasVerticalSync() const {
+    return SDL_GL_GetSwapInterval() != 0;
+}
+
+void Window::SetVerticalSync(bool isOn) {
+    SDL_GL_SetSwapInterval(isOn ? 1 : 0);
+}
+
+bool Window::HasFocus() const {
+    return SDL_GetWindowFlags(data_->Window) & SDL_WINDOW_INPUT_FOCUS;
+}
+
+bool Window::IsMinimised() const {
+    return SDL_GetWindowFlags(data_->Window) & SDL_WINDOW_MINIMIZED;
+}
+
+void Window::SetTitle(const std::string& title) {
+    SDL_SetWindowTitle(data_->Window, title.c_str());
+}
+
+void Window::SetIcon(const Picture& picture) {
+    auto* pixels = const_cast<std::uint32_t*>(picture.Pixels().data());
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels, picture.Width(), picture.Height(), 32,
+                                                              picture.Width() * 4, SDL_PIXELFORMAT_ARGB8888);
+    if (!surface) return;
+    SDL_SetWindowIcon(data_->Window, surface);
+    SDL_FreeSurface(surface);
+}
+
+void Window::SetSleepAllowed(bool isAllowed) {
+    isAllowed ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
+}
+
+std::string Window::ReadClipboard() const {
+    char* text = SDL_GetClipboardText();
+    std::string result = text ? text : "";
+    SDL_free(text);
+    return result;
+}
+
+void Window::WriteClipboard(const std::string& text) {
+    SDL_SetClipboardText(text.c_str());
+}
+
+std::vector<InputEvent> Window::TakeEvents() {
+    Translator translator(Size(), Density());
+    std::vector<InputEvent> events = std::exchange(data_->Sent, {});
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        if (event.type == SDL_WINDOWEVENT) data_->IsRedrawDue = true;
+        if (std::optional<InputEvent> translated = translator.Translate(event)) events.push_back(*translated);
+    }
+    return events;
+}
+
+void Window::WaitForEvents(float seconds) {
+    if (!data_->Sent.empty() || seconds <= 0) return;
+    SDL_WaitEventTimeout(nullptr, std::max(1, int(std::lround(seconds * 1000))));
+}
+
+void Window::Send(const InputEvent& event) {
+    data_->Sent.push_back(event);
+}
+
+void Window::SwapBuffers() {
+    SDL_GL_SwapWindow(data_->Window);
+}
+
+bool Window::TakeRedraw() {
+    return std::exchange(data_->IsRedrawDue, false);
+}
+
+} // namespace platform

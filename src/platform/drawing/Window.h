@@ -1,0 +1,74 @@
+#pragma once
+
+#include "platform/drawing/InputEvent.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace platform {
+
+class Picture;
+
+// What a window starts with.
+struct WindowSettings {
+    std::string Title;
+    int Width = 1280;
+    int Height = 720;
+    bool IsFullScreen = false;
+    bool HasVerticalSync = true;
+    // Draws without a display, for tests and pictures.
+    bool IsOffscreen = false;
+};
+
+// The one window of the program, with everything that the desktop gives through it: its size, what the player
+// types and points at, and the clipboard. A Renderer draws into it.
+class Window {
+public:
+    // Throws an InvalidOperationError when there is no display, or no OpenGL 3.3.
+    explicit Window(const WindowSettings& settings);
+    ~Window();
+    Window(const Window&) = delete;
+    Window& operator=(const Window&) = delete;
+
+    // In real pixels, which on a dense display are smaller than the desktop's units.
+    Vector2 Size() const;
+    // Real pixels for each unit of the desktop: 1, or more on a dense display.
+    float Density() const;
+    void SetSize(int width, int height);
+    // The sizes that the display offers, largest first.
+    std::vector<Vector2> DisplaySizes() const;
+    bool IsFullScreen() const;
+    void SetFullScreen(bool isFullScreen);
+    bool HasVerticalSync() const;
+    void SetVerticalSync(bool isOn);
+    bool HasFocus() const;
+    bool IsMinimised() const;
+    void SetTitle(const std::string& title);
+    void SetIcon(const Picture& picture);
+    // Whether the desktop may blank the screen when nothing is touched.
+    void SetSleepAllowed(bool isAllowed);
+
+    std::string ReadClipboard() const;
+    void WriteClipboard(const std::string& text);
+
+    // What happened since the last call, oldest first.
+    std::vector<InputEvent> TakeEvents();
+    // Sleeps until something happens or the time is over. A frame loop calls this while nothing moves, so
+    // that an idle screen costs nothing.
+    void WaitForEvents(float seconds);
+    // Puts an event in the queue as if the player had caused it.
+    void Send(const InputEvent& event);
+
+    // Shows what was drawn; waits for the display when vertical sync is on. The renderer calls it.
+    void SwapBuffers();
+    // Whether the desktop has lost what the window showed since the last call, so that it must be drawn
+    // again.
+    bool TakeRedraw();
+
+private:
+    struct Data;
+    std::unique_ptr<Data> data_;
+};
+
+} // namespace platform

@@ -1,0 +1,290 @@
+#include "foundation/Errors.h"
+#include "platform/drawing/Picture.h"
+#include "platform/drawing/Renderer.h"
+#include "platform/drawing/Shapes.h"
+#include "platform/drawing/TextPicture.h"
+#include "platform/drawing/Window.h"
+
+#include <cmath>
+
+using namespace platform;
+
+namespace {
+
+constexpr std::uint32_t Red = 0xFFFF0000, Green = 0xFF00FF00, Blue = 0xFF0000FF, Night = 0xFF000000;
+
+// A picture of 2 x 2 plain squares: red and green above, blue and white below.
+TexturePtr squares(TextureUse use = TextureUse::Plain) {
+    auto picture = std::make_shared<Picture>(40, 40);
+    for (int y = 0; y < 40; y++) {
+        for (int x = 0; x < 40; x++) {
+            picture->Pixels()[std::size_t(y * 40 + x)] =
+                y < 20 ? (x < 20 ? Red : Green) : (x < 20 ? Blue : 0xFFFFFFFF);
+        }
+    }
+    return Texture::Of(picture, use);
+}
+
+class Rendering : public testing::Test {
+protected:
+    void SetUp() override { list.Begin(window.Size()); }
+
+    // Points count from the lower left corner, as everywhere in the game.
+    static std::uint32_t PixelAt(const Picture& picture, int x, int y) {
+        return picture.Pixels()[std::size_t((picture.Height() - 1 - y) * picture.Width() + x)];
+    }
+    std::uint32_t Shown(int x, int y) {
+        if (!screen) {
+            renderer.Show(list);
+            screen = renderer.ReadScreen();
+        }
+        return PixelAt(*screen, x, y);
+    }
+
+    Window window{{.Title = "Test", .Width = 640, .Height = 360, .IsOffscreen = true}};
+    Renderer renderer{window};
+    DrawList list;
+    std::shared_ptr<Picture> screen;
+};
+
+TEST_F(Rendering, PicturesStandUprightFromTheLowerLeft) {
+    list.DrawPicture(squares(), {100, 200, 80, 80});
+    list.DrawPicture(squares(), {200, 200, 80, 80}, {}, {0.5f, 0, 0.5f, 0.5f});
+    EXPECT_EQ(Shown(110, 270), Red);
+    EXPECT_EQ(Shown(170, 270), Green);
+    EXPECT_EQ(Shown(110, 210), Blue);
+    EXPECT_EQ(Shown(240, 240), 0xFFFFFFFF);
+    EXPECT_EQ(Shown(99, 270), Night);
+}
+
+TEST_F(Rendering, TintsBlendAsTheySay) {
+    auto quad = [&](float x, Tint tint) { list.DrawPicture(squares(), {x, 0, 40, 40}, tint); };
+    list.DrawRectangle({0, 0, 640, 40}, {0, 0, 0.4f, 1});
+    quad(0, {.Color = {0.5f, 1, 1, 1}});
+    quad(40, {.Color = {1, 1, 1, 0.5f}});
+    quad(80, {.IsAdditive = true});
+    quad(120, {.Glow = {0, 1, 0, 1}});
+    quad(160, {.Grey = 1});
+    quad(200, {.Color = {3, 1, 1, 1}});
+    // The upper left, red part of each.
+    EXPECT_EQ(Shown(10, 30), 0xFF800000);
+    EXPECT_EQ(Shown(50, 30), 0xFF800033);
+    EXPECT_EQ(Shown(90, 30), 0xFFFF0066);
+    EXPECT_EQ(Shown(130, 30), 0xFFFFFF00);
+    EXPECT_NEAR(Shown(170, 30) & 0xFF, 0x4D, 1);
+    EXPECT_EQ(Shown(170, 30) & 0xFF, Shown(170, 30) >> 16 & 0xFF);
+    EXPECT_EQ(Shown(210, 30), Red);
+}
+
+TEST_F(Rendering, ClipsLieWithinEachOther) {
+    list.PushClip({100, 100, 100, 100});
+    list.PushClip({150, 50, 200, 100});
+    list.DrawRectangle({0, 0, 640, 360}, {1, 0, 0, 1});
+    list.PopClip();
+    list.PopClip();
+    list.DrawRectangle({0, 0, 10, 10}, {1, 0, 0, 1});
+    EXPECT_EQ(Shown(160, 110), Red);
+    EXPECT_EQ(Shown(110, 110), Night);
+    EXPECT_EQ(Shown(160, 160), Night);
+    EXPECT_EQ(Shown(5, 5), Red);
+}
+
+TEST_F(Rendering, LayersAndDepthsDecideWhatCoversWhat) {
+    struct Case {
+        int Layer;
+        float Depth;
+        platform::Color Color;
+    };
+    for (Case test : {Case{1, 5, {0, 1, 0, 1}}, Case{0, 1, {1, 0, 0, 1}}, Case{1, 9, {0, 0, 1, 1}}}) {
+        list.SetOrder(test.Layer, test.Depth);
+        list.DrawRectangle({0, 0, 50, 50}, test.Color);
+    }
+    EXPECT_EQ(Shown(20, 20), Green);
+}
+
+// The middle of a tilted picture lies nearer to its far edge on the screen; drawn without depth it would not.
+TEST_F(Rendering, PicturesInPerspectiveDoNotWarp) {
+    CameraView view = CameraView::Perspective(window.Size(), {0, 0, -3}, {}, 60);
+    list.SetView(view);
+    Affine place = Affine::Of({0, 0, 0}, Quaternion::AboutAxis({0, 1, 0}, 60), {2, 2, 2});
+    list.SetPlace(place);
+    list.DrawPicture(squares(TextureUse::Scaled), {-0.5f, -0.5f, 1, 1});
+    Vector3 middle = view.ToScreen(place.Point({0.0f, 0.25f}));
+    Vector3 left = view.ToScreen(place.Point({-0.5f, 0.25f})),
+            right = view.ToScreen(place.Point({0.5f, 0.25f}));
+    EXPECT_GT(std::abs(middle.x - (left.x + right.x) / 2), 10);
+    EXPECT_EQ(Shown(int(middle.x) - 4, int(middle.y)), Red);
+    EXPECT_EQ(Shown(int(middle.x) + 4, int(middle.y)), Green);
+}
+
+TEST_F(Rendering, WhatReachesBehindTheCameraIsCutOff) {
+    list.SetView(CameraView::Perspective(window.Size(), {0, 1, 0}, {}, 60));
+    list.SetPlace(Affine::Of({0, 0, 0}, Quaternion::AboutAxis({1, 0, 0}, 90), {1, 1, 1}));
+    list.DrawRectangle({-50, -50, 100, 100}, {1, 0, 0, 1});
+    EXPECT_EQ(Shown(320, 20), Red);
+    EXPECT_EQ(Shown(320, 340), Night);
+}
+
+TEST_F(Rendering, AnUnchangedScreenIsNotDrawnAgain) {
+    TexturePtr texture = squares();
+    auto show = [&](float x) {
+        list.Begin(window.Size());
+        list.DrawPicture(texture, {x, 0, 40, 40});
+        return renderer.Show(list);
+    };
+    EXPECT_TRUE(show(0));
+    EXPECT_FALSE(show(0));
+    EXPECT_TRUE(show(1));
+    texture->Replace(std::make_shared<Picture>(40, 40));
+    EXPECT_TRUE(show(1));
+    EXPECT_FALSE(show(1));
+    EXPECT_EQ(PixelAt(*renderer.ReadScreen(), 10, 30), Night);
+}
+
+TEST_F(Rendering, TexturesCanBeDrawnIntoAndRead) {
+    TexturePtr target = Texture::Target(100, 50);
+    DrawList inner;
+    inner.Begin({100, 50}, Transparent);
+    inner.PushClip({0, 25, 100, 25});
+    inner.DrawRectangle({0, 0, 50, 50}, {1, 0, 0, 1});
+    renderer.DrawInto(*target, inner);
+    auto picture = renderer.Read(*target);
+    EXPECT_EQ(PixelAt(*picture, 10, 40), Red);
+    EXPECT_EQ(PixelAt(*picture, 10, 10), 0u);
+    EXPECT_EQ(PixelAt(*picture, 90, 40), 0u);
+    list.DrawPicture(target, {0, 0, 100, 50});
+    EXPECT_EQ(Shown(10, 40), Red);
+    EXPECT_EQ(Shown(10, 10), Night);
+}
+
+TEST_F(Rendering, SlicedPicturesKeepTheirBorders) {
+    Mesh mesh = Mesh::Sliced({0, 0, 200, 100}, {20, 20, 20, 20}, {0.5f, 0.5f, 0.5f, 0.5f});
+    list.Draw(squares(), mesh);
+    EXPECT_EQ(Shown(5, 95), Red);
+    EXPECT_EQ(Shown(195, 95), Green);
+    EXPECT_EQ(Shown(5, 5), Blue);
+    // A box too small for its borders shrinks them.
+    for (const Vertex& vertex : Mesh::Sliced({0, 0, 10, 10}, {20, 20, 20, 20}, {}).Vertices) {
+        EXPECT_LE(vertex.Position.x, 10.001f);
+        EXPECT_GE(vertex.Position.x, -0.001f);
+    }
+}
+
+TEST_F(Rendering, FillsGrowFromTheirSide) {
+    struct Case {
+        FillWay Way;
+        float Amount;
+        Vector2 Inside, Outside;
+    };
+    const Case cases[] = {
+        {FillWay::FromLeft, 0.3f, {25, 50}, {35, 50}},   {FillWay::FromRight, 0.3f, {75, 50}, {65, 50}},
+        {FillWay::FromBottom, 0.3f, {50, 25}, {50, 35}}, {FillWay::FromTop, 0.3f, {50, 75}, {50, 65}},
+        {FillWay::Clockwise, 0.25f, {75, 75}, {75, 25}}, {FillWay::Clockwise, 0.6f, {45, 10}, {25, 60}},
+        {FillWay::Clockwise, 0.9f, {10, 70}, {45, 90}},
+    };
+    float x = 0;
+    for (const Case& test : cases) {
+        list.SetPlace(Affine::Of({x, 0, 0}, {}, {0.8f, 0.8f, 1}));
+        list.Draw(nullptr, Mesh::Filled({0, 0, 100, 100}, test.Way, test.Amount));
+        x += 80;
+    }
+    for (int i = 0; i < 7; i++) {
+        auto at = [&](Vector2 point) {
+            return Shown(int(float(i) * 80 + point.x * 0.8f), int(point.y * 0.8f));
+        };
+        EXPECT_EQ(at(cases[i].Inside), 0xFFFFFFFF) << i;
+        EXPECT_EQ(at(cases[i].Outside), Night) << i;
+    }
+}
+
+TEST_F(Rendering, TextIsDrawnPixelForPixel) {
+    TextPicture text;
+    TextStyle style;
+    style.Size = 20;
+    text.SetStyle(style);
+    text.SetText("Sharp");
+    // Half a pixel off the grid, and twice as large: no letter may get blurred by it.
+    list.SetPlace(Affine::Of({20.5f, 100.5f, 0}, {}, {2, 2, 1}));
+    text.Draw(list, {0, 0});
+    renderer.Show(list);
+    auto shown = renderer.ReadScreen();
+    TextLayout::Image expected = text.Layout().Render(2);
+    long sums[2] = {};
+    int brightest = 0;
+    for (std::uint32_t pixel : shown->Pixels()) {
+        sums[0] += pixel & 0xFF;
+        brightest = std::max(brightest, int(pixel & 0xFF));
+    }
+    for (std::uint32_t pixel : expected.Pixels->Pixels()) sums[1] += pixel & 0xFF;
+    EXPECT_EQ(sums[0], sums[1]);
+    EXPECT_EQ(brightest, 255);
+}
+
+TEST_F(Rendering, ShapesStretchWithoutTheirCorners) {
+    Shapes shapes(Theme::Parse(R"({ "colors": { "ground": "#00FF00" }, "shapes": {
+        "box": [{ "radius": 20, "fill": ["ground"] }],
+        "red": { "like": "box", "colors": { "ground": "#FF0000" } },
+        "fade": [{ "fill": ["#FF0000", "#0000FF"] }] } })"));
+    shapes.Draw(list, "box", {0, 0, 300, 200});
+    shapes.Draw(list, "red", {300, 0, 100, 100});
+    shapes.Draw(list, "fade", {400, 0, 100, 100});
+    shapes.Draw(list, "missing", {500, 0, 100, 100});
+    EXPECT_EQ(Shown(5, 5), Night);
+    EXPECT_EQ(Shown(25, 5), Green);
+    EXPECT_EQ(Shown(295, 195), Night);
+    EXPECT_EQ(Shown(150, 100), Green);
+    EXPECT_EQ(Shown(350, 50), Red);
+    EXPECT_GT(Shown(450, 97) >> 16 & 0xFF, 240u);
+    EXPECT_GT(Shown(450, 2) & 0xFF, 240u);
+    EXPECT_EQ(Shown(550, 0), 0xFFFF00FF);
+}
+
+TEST_F(Rendering, InputSentToTheWindowComesBackInOrder) {
+    window.TakeEvents();
+    InputEvent pressed{InputEvent::Kind::PointerPressed, {3, 4}};
+    window.Send(pressed);
+    window.Send({InputEvent::Kind::QuitRequested});
+    std::vector<InputEvent> events = window.TakeEvents();
+    ASSERT_GE(events.size(), 2u);
+    EXPECT_EQ(events[0].Position, (Vector2{3, 4}));
+    EXPECT_EQ(events[1].What, InputEvent::Kind::QuitRequested);
+}
+
+TEST(Pictures, SurviveBeingWrittenAndRead) {
+    Picture picture(3, 2);
+    picture.Pixels()[0] = 0x80800000;
+    picture.Pixels()[5] = 0xFF102030;
+    auto png = Picture::Decode(picture.EncodePng());
+    EXPECT_TRUE(std::ranges::equal(png->Pixels(), picture.Pixels()));
+    auto jpeg = Picture::Decode(picture.EncodeJpeg());
+    EXPECT_EQ(jpeg->Width(), 3);
+    EXPECT_EQ(jpeg->Pixels()[0] >> 24, 0xFFu);
+}
+
+TEST(Pictures, BrokenBytesAreRefused) {
+    std::vector<std::uint8_t> png = Picture(100, 100).EncodePng();
+    // A width of 2^30 in the header: must fail before anybody asks for that much memory.
+    std::vector<std::uint8_t> huge = png;
+    huge[16] = 0x40;
+    std::vector<std::uint8_t> half(png.begin(), png.begin() + 40);
+    for (const auto& bytes : {huge, half, std::vector<std::uint8_t>{}, std::vector<std::uint8_t>(50, 'x')}) {
+        EXPECT_THROW(Picture::Decode(bytes), zub::FormatError);
+    }
+}
+
+TEST(Themes, NameTheEntryThatIsWrong) {
+    for (const char* text :
+         {R"({ "colors": { "odd": "#12" } })", R"({ "shapes": { "odd": { "like": "none" } } })",
+          R"({ "texts": { "odd": { "color": "none" } } })",
+          R"({ "shapes": { "odd": [{ "fill": [3] }] } })"}) {
+        try {
+            Theme::Parse(text);
+            FAIL() << text;
+        } catch (const zub::FormatError& error) {
+            EXPECT_NE(error.Message().find("odd"), std::string::npos) << error.Message();
+        }
+    }
+    EXPECT_THROW(Theme::Parse("{"), zub::FormatError);
+}
+
+} // namespace
