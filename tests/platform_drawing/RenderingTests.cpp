@@ -1,11 +1,13 @@
 #include "foundation/Errors.h"
 #include "platform/core/TextResources.h"
+#include "platform/drawing/FramePacer.h"
 #include "platform/drawing/Picture.h"
 #include "platform/drawing/Renderer.h"
 #include "platform/drawing/Shapes.h"
 #include "platform/drawing/TextPicture.h"
 #include "platform/drawing/Window.h"
 
+#include <chrono>
 #include <cmath>
 
 using namespace platform;
@@ -266,6 +268,26 @@ TEST_F(Rendering, InputSentToTheWindowComesBackInOrder) {
     ASSERT_GE(events.size(), 2u);
     EXPECT_EQ(events[0].Position, (Vector2{3, 4}));
     EXPECT_EQ(events[1].What, InputEvent::Kind::QuitRequested);
+}
+
+TEST_F(Rendering, FramesKeepTheirRateAndWakeForInput) {
+    FramePacer pacer(window);
+    pacer.SetRate(200);
+    auto start = std::chrono::steady_clock::now();
+    auto passed = [&] {
+        return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+    };
+    for (int i = 0; i < 40; i++) {
+        window.TakeEvents();
+        pacer.Wait(i < 5);
+    }
+    // The first wait is the only one that may be shorter.
+    EXPECT_GT(passed(), 39 / 200.);
+    pacer.SetRate(1);
+    start = std::chrono::steady_clock::now();
+    window.Send({InputEvent::Kind::KeyPressed});
+    pacer.Wait(false);
+    EXPECT_LT(passed(), 0.5);
 }
 
 TEST(Pictures, SurviveBeingWrittenAndRead) {
