@@ -17,10 +17,23 @@ constexpr double FaceScale = 2;
 
 std::string inputsOf(const Studio& studio, const FaceRecord& card) {
     const auto number = [](const std::optional<int>& value) { return value ? std::to_string(*value) : "-"; };
-    return fmt::format("{}|{}|{}|{}|{}|{}|{}|{}|{}|{}|{}|{}|{}|{}|{}", studio.StyleStamp, card.Id, card.Name,
-                       card.Alignment, card.Subtype, card.Type, card.Cost, number(card.Offense),
-                       number(card.Defense), card.Words.Rules, card.Words.Recall, card.Rarity, card.Expansion,
-                       card.Number, card.Fast);
+    const std::string parts[] = {studio.StyleStamp,
+                                 card.Id,
+                                 card.Name,
+                                 card.Alignment,
+                                 card.Subtype,
+                                 card.Type,
+                                 std::to_string(card.Cost),
+                                 number(card.Offense),
+                                 number(card.Defense),
+                                 card.Words.Rules,
+                                 card.Words.Recall,
+                                 card.Rarity,
+                                 card.Expansion,
+                                 card.Figure,
+                                 card.Number,
+                                 card.Fast ? "fast" : ""};
+    return fmt::format("{}", fmt::join(parts, "|"));
 }
 
 // Lower case, and "_" for everything that may not stand in the name of a bundle. Only foils keep a hyphen.
