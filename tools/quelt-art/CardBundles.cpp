@@ -52,7 +52,9 @@ std::string bundleNameOf(const std::string& id, std::string_view kept = {}) {
 Bytes makeFoil(const ArtStyle& style, FaceRecord card, bool large) {
     const double scale = FaceScale, width = large ? FaceWidth : SmallWidth,
                  height = large ? FaceHeight : SmallHeight;
-    const auto paint = large ? PaintBlankFace : PaintSmallFace;
+    const auto paint = [large](cairo_t* cr, const ArtStyle& style, const FaceRecord& card) {
+        large ? void(PaintFace(cr, style, card)) : PaintSmallFace(cr, style, card);
+    };
     Canvas plain(width, height, scale), foil(width, height, scale);
     card.Foil = false;
     paint(plain.Context(), style, card);
