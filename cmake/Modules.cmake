@@ -4,6 +4,14 @@
 set(QUELT_STANDARD_HEADERS <algorithm> <cstdint> <functional> <map> <memory> <optional> <string> <string_view>
     <utility> <variant> <vector>)
 
+# Precompiles headers that never change. The compiler's cache tells such a file by the sum beside it: without one it
+# would take every checkout's own copy for a different header, and share nothing.
+function(quelt_precompile TARGET)
+    target_precompile_headers(${TARGET} PRIVATE ${ARGN})
+    string(SHA1 sum "${ARGN} ${CMAKE_CXX_COMPILER_VERSION} ${CMAKE_BUILD_TYPE}")
+    file(WRITE ${CMAKE_BINARY_DIR}/CMakeFiles/${TARGET}.dir/cmake_pch.hxx.gch.sum ${sum})
+endfunction()
+
 # quelt_library(NAME DIRS folders... [EXCLUDE folder] LINK libraries...): the library quelt_NAME of these
 # folders of src/. A folder without sources yet gives an interface library.
 function(quelt_library NAME)
@@ -20,7 +28,7 @@ function(quelt_library NAME)
         add_library(quelt_${NAME} STATIC ${sources})
         target_include_directories(quelt_${NAME} PUBLIC ${CMAKE_SOURCE_DIR}/src)
         target_link_libraries(quelt_${NAME} PUBLIC ${ARG_LINK})
-        target_precompile_headers(quelt_${NAME} PRIVATE ${QUELT_STANDARD_HEADERS})
+        quelt_precompile(quelt_${NAME} ${QUELT_STANDARD_HEADERS})
     else()
         add_library(quelt_${NAME} INTERFACE)
         target_include_directories(quelt_${NAME} INTERFACE ${CMAKE_SOURCE_DIR}/src)
@@ -87,7 +95,7 @@ function(quelt_tests)
             add_executable(test_${name} ${sources} ${support})
             target_include_directories(test_${name} PRIVATE ${CMAKE_SOURCE_DIR}/tests)
             target_link_libraries(test_${name} PRIVATE ${library} GTest::gmock GTest::gtest_main)
-            target_precompile_headers(test_${name} PRIVATE ${QUELT_STANDARD_HEADERS} <gmock/gmock.h>)
+            quelt_precompile(test_${name} ${QUELT_STANDARD_HEADERS} <gmock/gmock.h>)
             target_compile_definitions(test_${name} PRIVATE QUELT_SOURCE_DIR="${CMAKE_SOURCE_DIR}")
             add_dependencies(tests test_${name})
             add_test(NAME ${name} COMMAND test_${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})

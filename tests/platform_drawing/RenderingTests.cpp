@@ -1,10 +1,13 @@
 #include "foundation/Errors.h"
+#include "platform/core/TextResources.h"
+#include "platform/drawing/FramePacer.h"
 #include "platform/drawing/Picture.h"
 #include "platform/drawing/Renderer.h"
 #include "platform/drawing/Shapes.h"
 #include "platform/drawing/TextPicture.h"
 #include "platform/drawing/Window.h"
 
+#include <chrono>
 #include <cmath>
 
 using namespace platform;
@@ -220,6 +223,23 @@ TEST_F(Rendering, TextIsDrawnPixelForPixel) {
     EXPECT_EQ(brightest, 255);
 }
 
+// A long scroll list asks for all its rows; those out of sight must cost nothing.
+TEST_F(Rendering, TextOutOfSightIsNotPainted) {
+    list.PushClip({0, 0, 100, 100});
+    EXPECT_TRUE(list.CanSee({90, 90, 50, 50}));
+    EXPECT_FALSE(list.CanSee({110, 0, 50, 50}));
+    EXPECT_FALSE(list.CanSee({0, -60, 50, 50}));
+    list.SetPlace(Affine::Of({-50, 0, 0}, {}, {1, 1, 1}));
+    EXPECT_TRUE(list.CanSee({110, 0, 50, 50}));
+}
+
+TEST_F(Rendering, LinesFaceTheViewer) {
+    list.Draw(nullptr, Mesh::Line({0, 100}, {200, 100}, 10, {1, 0, 0, 1}, {0, 0, 1, 1}));
+    EXPECT_GT(Shown(2, 102) >> 16 & 0xFF, 240u);
+    EXPECT_GT(Shown(197, 98) & 0xFF, 240u);
+    EXPECT_EQ(Shown(100, 110), Night);
+}
+
 TEST_F(Rendering, ShapesStretchWithoutTheirCorners) {
     Shapes shapes(Theme::Parse(R"({ "colors": { "ground": "#00FF00" }, "shapes": {
         "box": [{ "radius": 20, "fill": ["ground"] }],
@@ -248,6 +268,26 @@ TEST_F(Rendering, InputSentToTheWindowComesBackInOrder) {
     ASSERT_GE(events.size(), 2u);
     EXPECT_EQ(events[0].Position, (Vector2{3, 4}));
     EXPECT_EQ(events[1].What, InputEvent::Kind::QuitRequested);
+}
+
+TEST_F(Rendering, FramesKeepTheirRateAndWakeForInput) {
+    FramePacer pacer(window);
+    pacer.SetRate(200);
+    auto start = std::chrono::steady_clock::now();
+    auto passed = [&] {
+        return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+    };
+    for (int i = 0; i < 40; i++) {
+        window.TakeEvents();
+        pacer.Wait(i < 5);
+    }
+    // The first wait is the only one that may be shorter.
+    EXPECT_GT(passed(), 39 / 200.);
+    pacer.SetRate(1);
+    start = std::chrono::steady_clock::now();
+    window.Send({InputEvent::Kind::KeyPressed});
+    pacer.Wait(false);
+    EXPECT_LT(passed(), 0.5);
 }
 
 TEST(Pictures, SurviveBeingWrittenAndRead) {
@@ -285,6 +325,22 @@ TEST(Themes, NameTheEntryThatIsWrong) {
         }
     }
     EXPECT_THROW(Theme::Parse("{"), zub::FormatError);
+}
+
+// The game's own theme: everything in it can be painted.
+TEST_F(Rendering, TheThemeOfTheGameIsWhole) {
+    Shapes shapes(Theme::Load(TextResources::Shared()));
+    EXPECT_GT(shapes.Look().Shapes.size(), 40u);
+    for (const auto& [name, look] : shapes.Look().Shapes) {
+        list.Begin(window.Size(), {0.5f, 0.5f, 0.5f, 1});
+        shapes.Draw(list, name, {50, 50, 60, 40});
+        renderer.Show(list);
+        auto shown = renderer.ReadScreen();
+        std::uint32_t ground = shown->Pixels()[0];
+        EXPECT_TRUE(std::ranges::any_of(shown->Pixels(), [&](std::uint32_t pixel) {
+            return pixel != ground;
+        })) << name;
+    }
 }
 
 } // namespace

@@ -134,7 +134,7 @@ TEST(TextLayout, HiddenTextTakesItsPlaceUnseen) {
 }
 
 TEST(TextLayout, DrawsSpritesInTheLine) {
-    class OneSprite : public TextResources {
+    class OneSprite : public TextAssets {
     public:
         std::optional<TextSprite> FindSprite(const SpriteMark& mark) const override {
             if (mark.Index != 1) return std::nullopt;
@@ -148,14 +148,14 @@ TEST(TextLayout, DrawsSpritesInTheLine) {
             return sprite;
         }
         std::optional<TextMaterial> FindMaterial(const std::string&) const override { return std::nullopt; }
-    } resources;
-    TextLayout layout("<sprite=1>", style(), {0, 0}, &resources);
+    } assets;
+    TextLayout layout("<sprite=1>", style(), {0, 0}, &assets);
     EXPECT_NEAR(layout.Size().x, 40, 0.1f);
     TextLayout::Image image = layout.Render(1);
     int middle = image.Pixels->Height() / 2 * image.Pixels->Width() + image.Pixels->Width() / 2;
     EXPECT_EQ(image.Pixels->Pixels()[std::size_t(middle)], 0xFFFF0000);
     // Without a picture a hollow box marks the place.
-    EXPECT_GT(inkOf(TextLayout("<sprite=5>", style(), {0, 0}, &resources)).width, 10);
+    EXPECT_GT(inkOf(TextLayout("<sprite=5>", style(), {0, 0}, &assets)).width, 10);
 }
 
 TEST(TextLayout, BreaksLinesAlikeAtEveryScale) {

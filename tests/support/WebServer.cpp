@@ -2,7 +2,6 @@
 
 #include "support/Certificate.h"
 
-#include <algorithm>
 #include <httplib.h>
 #include <thread>
 
@@ -20,16 +19,18 @@ WebServer::WebServer(Handler handler, Kind kind) : server_(std::make_unique<Serv
     httplib::Server& http = *server_->Http;
     const auto serve = [handler](const httplib::Request& request, httplib::Response& response) {
         ServedRequest asked{request.method, request.target, {}, request.body};
-        for (auto [name, value] : request.headers) {
-            std::transform(name.begin(), name.end(), name.begin(),
-                           [](unsigned char c) { return std::tolower(c); });
-            asked.Headers.emplace(name, value);
+        for (const auto& [name, value] : request.headers) {
+            std::string lower = name;
+            for (char& c : lower) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
+            asked.Headers.emplace(lower, value);
         }
         const ServedReply reply = handler(asked);
         response.status = reply.Status;
         for (const auto& [name, value] : reply.Headers) response.headers.emplace(name, value);
         response.body = reply.Body;
     };
+    // Otherwise the end of a test waits for connections that the client keeps for later.
+    http.set_keep_alive_max_count(1);
     http.Get(".*", serve);
     http.Post(".*", serve);
     port_ = http.bind_to_any_port("127.0.0.1");

@@ -62,8 +62,10 @@ void unpremultiply(const std::uint32_t* pixels, std::vector<std::uint8_t>& row) 
         const std::uint32_t pixel = *pixels++, alpha = pixel >> 24;
         for (std::size_t part = 0; part < 3; ++part) {
             const std::uint32_t value = (pixel >> (16 - 8 * part)) & 0xFF;
-            row[i + part] = static_cast<std::uint8_t>(
-                alpha == 255 ? value : alpha == 0 ? 0 : std::min(255u, (value * 255 + alpha / 2) / alpha));
+            row[i + part] =
+                static_cast<std::uint8_t>(alpha == 255 ? value
+                                          : alpha == 0 ? 0
+                                                       : std::min(255u, (value * 255 + alpha / 2) / alpha));
         }
         row[i + 3] = static_cast<std::uint8_t>(alpha);
     }
@@ -213,8 +215,9 @@ std::vector<std::uint8_t> Canvas::EncodePng() const {
             out.insert(out.end(), data, data + length);
         },
         [](png_structp) {});
-    png_set_IHDR(png, info, static_cast<png_uint_32>(width), static_cast<png_uint_32>(height), 8, PNG_COLOR_TYPE_RGBA,
-                 PNG_INTERLACE_NONE, PNG_COMPRESSION_TYPE_DEFAULT, PNG_FILTER_TYPE_DEFAULT);
+    png_set_IHDR(png, info, static_cast<png_uint_32>(width), static_cast<png_uint_32>(height), 8,
+                 PNG_COLOR_TYPE_RGBA, PNG_INTERLACE_NONE, PNG_COMPRESSION_TYPE_DEFAULT,
+                 PNG_FILTER_TYPE_DEFAULT);
     png_set_compression_level(png, 1);
     png_set_filter(png, 0, PNG_FILTER_UP);
     png_write_info(png, info);

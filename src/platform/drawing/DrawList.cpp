@@ -87,6 +87,16 @@ void DrawList::PopClip() {
     if (clips_.size() > 1) clips_.pop_back();
 }
 
+bool DrawList::CanSee(Rect place) const {
+    Clip inside = clips_.back();
+    if (inside.IsEmpty()) return false;
+    // In the 3D world a corner may lie behind the camera, where it has no place on the screen.
+    if (!view_.IsFlat()) return true;
+    Clip box = ScreenBox(place);
+    return box.Right >= inside.Left && box.Left <= inside.Right && box.Top >= inside.Bottom &&
+           box.Bottom <= inside.Top;
+}
+
 void DrawList::Draw(const TexturePtr& texture, const Mesh& mesh, const Tint& tint) {
     if (mesh.Indices.empty() || clips_.back().IsEmpty()) return;
     auto base = std::uint32_t(corners_.size());
@@ -113,7 +123,7 @@ void DrawList::Draw(const TexturePtr& texture, const Mesh& mesh, const Tint& tin
 }
 
 void DrawList::DrawPicture(const TexturePtr& texture, Rect place, const Tint& tint, Rect uv) {
-    Draw(texture, Mesh::Quad(place, uv), tint);
+    if (CanSee(place)) Draw(texture, Mesh::Quad(place, uv), tint);
 }
 
 void DrawList::DrawSharp(const TexturePtr& texture, Rect place, const Tint& tint) {

@@ -43,6 +43,8 @@ public:
     // clips by the upright box around it.
     void PushClip(Rect place);
     void PopClip();
+    // False when the clips hide all of a rectangle: then nothing needs to be prepared for it.
+    bool CanSee(Rect place) const;
 
     // No texture gives plain colour.
     void Draw(const TexturePtr& texture, const Mesh& mesh, const Tint& tint = {});

@@ -122,6 +122,17 @@ Mesh Mesh::Filled(Rect place, FillWay way, float amount, Rect uv) {
     return Quad(part(place, share), part(uv, share));
 }
 
+Mesh Mesh::Line(Vector3 from, Vector3 to, float width, Color fromColor, Color toColor, Vector3 view) {
+    Vector3 side = Cross(view, to - from).Normalized() * (width / 2);
+    Mesh mesh;
+    mesh.Vertices = {{from - side, {0, 0}, fromColor, {0.5f, 0}},
+                     {to - side, {1, 0}, toColor, {0.5f, 0}},
+                     {to + side, {1, 1}, toColor, {0.5f, 1}},
+                     {from + side, {0, 1}, fromColor, {0.5f, 1}}};
+    mesh.Indices = {0, 1, 2, 0, 2, 3};
+    return mesh;
+}
+
 std::uint16_t Mesh::Add(const Vertex& vertex) {
     Vertices.push_back(vertex);
     return std::uint16_t(Vertices.size() - 1);

@@ -39,6 +39,10 @@ struct Mesh {
     // The part of a quad that a fill of 0 to 1 leaves visible.
     static Mesh Filled(Rect place, FillWay way, float amount, Rect uv = WholePicture);
 
+    // A strip from point to point whose broad side faces the viewer; `view` is the way the viewer looks.
+    static Mesh Line(Vector3 from, Vector3 to, float width, Color fromColor = White, Color toColor = White,
+                     Vector3 view = {0, 0, 1});
+
     // Puts a corner into the list; returns its number.
     std::uint16_t Add(const Vertex& vertex);
     void AddTriangle(int a, int b, int c);

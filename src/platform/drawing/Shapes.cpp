@@ -106,6 +106,10 @@ void Shapes::Draw(DrawList& list, const std::string& name, Rect place, Rect hole
     if (!onPixels) scale = std::exp2(std::ceil(std::log2(std::max(scale, 0.01f)) * 2) / 2);
     Vector2 size = onPixels ? onPixels->Size()
                             : Vector2{std::round(place.width * scale), std::round(place.height * scale)};
+    // Glows may be seen where the rectangle itself is not.
+    constexpr float Reach = 60;
+    if (!list.CanSee({place.x - Reach, place.y - Reach, place.width + 2 * Reach, place.height + 2 * Reach}))
+        return;
     if (size.x < 1 || size.y < 1 || size.x > LargestSide || size.y > LargestSide) return;
 
     Painted painted = Find(name, *look, size, scale, onPixels ? TextureUse::Plain : TextureUse::Scaled);

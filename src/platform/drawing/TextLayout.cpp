@@ -58,17 +58,17 @@ void drawSprite(cairo_t* cairo, PangoAttrShape* shape, gboolean isPath, void*) {
     cairo_scale(cairo, width / picture->Width(), height / picture->Height());
     cairo_rectangle(cairo, 0, 0, picture->Width(), picture->Height());
     cairo_clip(cairo);
-    cairo_pattern_t* pixels = cairo_pattern_create_for_surface(picture->Surface());
-    cairo_pattern_set_filter(pixels, CAIRO_FILTER_GOOD);
+    cairo_pattern_t* source = cairo_pattern_create_for_surface(picture->Surface());
+    cairo_pattern_set_filter(source, CAIRO_FILTER_GOOD);
     // Without this the rim would mix with the nothing around the picture.
-    cairo_pattern_set_extend(pixels, CAIRO_EXTEND_PAD);
+    cairo_pattern_set_extend(source, CAIRO_EXTEND_PAD);
     if (sprite.TakesColor) {
-        cairo_mask(cairo, pixels);
+        cairo_mask(cairo, source);
     } else {
-        cairo_set_source(cairo, pixels);
+        cairo_set_source(cairo, source);
         cairo_paint_with_alpha(cairo, placed.Alpha);
     }
-    cairo_pattern_destroy(pixels);
+    cairo_pattern_destroy(source);
     cairo_restore(cairo);
 }
 
@@ -151,7 +151,7 @@ struct TextLayout::Data {
     // The box without its margins; 0 for no limit.
     Vector2 Room;
     Vector2 Box;
-    const TextResources* Resources;
+    const TextAssets* Assets;
     std::vector<std::unique_ptr<PlacedSprite>> Sprites;
     std::vector<Line> Lines;
     bool IsTruncated = false;
@@ -219,7 +219,7 @@ void TextLayout::Data::AddMarks(AttributeList& attributes, const RichText::Run& 
     auto add = [&](PangoAttribute* attribute) { attributes.Add(attribute, begin, end); };
 
     std::optional<TextMaterial> material;
-    if (!marks.Material.empty() && Resources) material = Resources->FindMaterial(marks.Material);
+    if (!marks.Material.empty() && Assets) material = Assets->FindMaterial(marks.Material);
     bool isBold = styles & BoldText;
     std::string family = isBold && !Style.BoldFamily.empty() ? Style.BoldFamily : Style.Family;
     if (material && !material->Family.empty()) family = material->Family;
@@ -260,7 +260,7 @@ void TextLayout::Data::AddSprites(AttributeList& attributes, std::size_t begin, 
         const TextMarks& marks = MarksAt(sprite.At);
         auto placed =
             std::make_unique<PlacedSprite>(PlacedSprite{std::nullopt, SizeOf(marks), AlphaOf(marks)});
-        if (Resources) placed->Sprite = Resources->FindSprite(sprite.Mark);
+        if (Assets) placed->Sprite = Assets->FindSprite(sprite.Mark);
         TextSprite shape = placed->Sprite.value_or(TextSprite{});
         int width = toPango(shape.Width * placed->Size);
         PangoRectangle ink{0, toPango((shape.Drop - shape.Height) * placed->Size), width,
@@ -490,14 +490,13 @@ const Line* TextLayout::Data::LineAtHeight(float y) const {
     return Lines.empty() ? nullptr : &Lines.back();
 }
 
-TextLayout::TextLayout(RichText text, const TextStyle& style, Vector2 box, const TextResources* resources)
-    : data_(new Data{std::move(text), style, {}, box, resources}) {
+TextLayout::TextLayout(RichText text, const TextStyle& style, Vector2 box, const TextAssets* assets)
+    : data_(new Data{std::move(text), style, {}, box, assets}) {
     data_->SetUp();
 }
 
-TextLayout::TextLayout(std::string_view text, const TextStyle& style, Vector2 box,
-                       const TextResources* resources)
-    : TextLayout(style.IsRich ? RichText::Parse(text) : RichText::Plain(text), style, box, resources) {}
+TextLayout::TextLayout(std::string_view text, const TextStyle& style, Vector2 box, const TextAssets* assets)
+    : TextLayout(style.IsRich ? RichText::Parse(text) : RichText::Plain(text), style, box, assets) {}
 
 TextLayout::~TextLayout() = default;
 TextLayout::TextLayout(TextLayout&&) noexcept = default;

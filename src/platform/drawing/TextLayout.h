@@ -34,9 +34,9 @@ struct TextMaterial {
 };
 
 // Where texts find what their tags name.
-class TextResources {
+class TextAssets {
 public:
-    virtual ~TextResources() = default;
+    virtual ~TextAssets() = default;
     // Null when there is none: then a hollow box shows where it would be.
     virtual std::optional<TextSprite> FindSprite(const SpriteMark& mark) const = 0;
     virtual std::optional<TextMaterial> FindMaterial(const std::string& name) const = 0;
@@ -60,9 +60,9 @@ public:
     };
 
     // A width or height of 0 sets no limit.
-    TextLayout(RichText text, const TextStyle& style, Vector2 box, const TextResources* resources = nullptr);
+    TextLayout(RichText text, const TextStyle& style, Vector2 box, const TextAssets* assets = nullptr);
     TextLayout(std::string_view text, const TextStyle& style, Vector2 box,
-               const TextResources* resources = nullptr);
+               const TextAssets* assets = nullptr);
     ~TextLayout();
     TextLayout(TextLayout&&) noexcept;
     TextLayout& operator=(TextLayout&&) noexcept;

@@ -1,5 +1,6 @@
 #include "platform/drawing/TextPicture.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace platform {
@@ -37,13 +38,13 @@ void TextPicture::SetBox(Vector2 size) {
     Forget();
 }
 
-void TextPicture::SetResources(const TextResources* resources) {
-    resources_ = resources;
+void TextPicture::SetAssets(const TextAssets* assets) {
+    assets_ = assets;
     Forget();
 }
 
 const TextLayout& TextPicture::Layout() const {
-    if (!layout_) layout_.emplace(text_, style_, box_, resources_);
+    if (!layout_) layout_.emplace(text_, style_, box_, assets_);
     return *layout_;
 }
 
@@ -55,8 +56,20 @@ void TextPicture::Paint(float scale, bool isFlat) {
         image.Pixels ? Texture::Of(image.Pixels, isFlat ? TextureUse::Plain : TextureUse::Scaled) : nullptr;
 }
 
+bool TextPicture::IsInSight(const DrawList& list, Vector2 corner) const {
+    // Only a limited text stays in its box; others must be set into lines to know how far they reach.
+    bool isLimited = box_.x > 0 && box_.y > 0 && style_.Overflow != TextOverflow::Shown;
+    Vector2 size = isLimited ? box_ : Layout().Size();
+    float around =
+        style_.Size + (style_.Shadow ? style_.Shadow->Offset.Length() + 3 * style_.Shadow->Blur : 0);
+    // What does not fit may stand out on any side.
+    float reachX = around + std::max(0.f, size.x - box_.x), reachY = around + std::max(0.f, size.y - box_.y);
+    return list.CanSee(
+        {corner.x - reachX, corner.y - box_.y - reachY, box_.x + 2 * reachX, box_.y + 2 * reachY});
+}
+
 void TextPicture::Draw(DrawList& list, Vector2 corner, const Tint& tint) {
-    if (text_.empty()) return;
+    if (text_.empty() || !IsInSight(list, corner)) return;
     float asked = list.PixelsPerUnit(corner);
     bool isResting = std::abs(asked - askedScale_) < 1e-4f * asked;
     askedScale_ = asked;

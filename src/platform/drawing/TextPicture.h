@@ -18,7 +18,7 @@ public:
     // The box that the text stands in; a width or height of 0 sets no limit.
     void SetBox(Vector2 size);
     // They must live as long as this text. Call it again when their pictures have changed.
-    void SetResources(const TextResources* resources);
+    void SetAssets(const TextAssets* assets);
 
     const std::string& Text() const { return text_; }
     const TextStyle& Style() const { return style_; }
@@ -30,12 +30,13 @@ public:
 
 private:
     void Forget();
+    bool IsInSight(const DrawList& list, Vector2 corner) const;
     void Paint(float scale, bool isFlat);
 
     std::string text_;
     TextStyle style_;
     Vector2 box_;
-    const TextResources* resources_ = nullptr;
+    const TextAssets* assets_ = nullptr;
     mutable std::optional<TextLayout> layout_;
     TexturePtr texture_;
     // Where the texture lies in the box, y pointing down.

@@ -3,6 +3,7 @@
 #include "foundation/Errors.h"
 #include "foundation/Logging.h"
 #include "foundation/Text.h"
+#include "platform/core/TextResources.h"
 
 #include <nlohmann/json.hpp>
 #include <set>
@@ -172,6 +173,10 @@ Theme Theme::Parse(std::string_view json, const FileReader& readFile) {
         throw zub::FormatError(std::string("The theme is no valid JSON: ") + error.what());
     }
     return theme;
+}
+
+Theme Theme::Load(const TextResources& resources, const std::string& path) {
+    return Parse(resources.Load(path), [&](const std::string& drawing) { return resources.Load(drawing); });
 }
 
 Color Theme::Color(const std::string& name) const {

@@ -12,6 +12,8 @@
 
 namespace platform {
 
+class TextResources;
+
 enum class CornerShape {
     Round,
     // A quarter circle is cut out of each corner.
@@ -64,6 +66,8 @@ public:
     Theme() = default;
     // Throws a FormatError that names the entry in question.
     static Theme Parse(std::string_view json, const FileReader& readFile = nullptr);
+    // The theme of that name and its drawings from the game's text resources.
+    static Theme Load(const TextResources& resources, const std::string& path = "look/theme");
 
     // Each of these gives a plain default and logs an error, once for each name, when there is no such entry.
     platform::Color Color(const std::string& name) const;

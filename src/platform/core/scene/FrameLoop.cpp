@@ -26,7 +26,8 @@ FrameLoop::FrameLoop()
 }
 
 FrameLoop::~FrameLoop() {
-    scenes_.reset();
+    // The last handlers may still ask for any part of it.
+    scenes_->DropAll();
     current = previous_;
 }
 

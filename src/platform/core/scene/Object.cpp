@@ -100,7 +100,7 @@ void Object::MoveToScene(Scene& scene) {
 
 void Object::SetParent(Handle<Object> parentHandle, Keep keep) {
     Object* parent = ParentIn(parentHandle);
-    if (parent == parent_) return;
+    if (parent == parent_ || isDying_) return;
     if (parent && (parent == this || parent->IsInside(*this)))
         throw zub::InvalidOperationError("Object '" + Path() + "' cannot become part of itself");
     if (isInWorld_ && parent && !parent->isInWorld_)
@@ -154,6 +154,7 @@ bool Object::IsInside(const Object& ancestor) const {
 }
 
 void Object::SetSiblingIndex(int index) {
+    if (isDying_) return;
     std::vector<Object*>& siblings = Siblings();
     siblings.erase(siblings.begin() + siblingIndex_);
     index = std::clamp(index, 0, static_cast<int>(siblings.size()));
@@ -162,6 +163,7 @@ void Object::SetSiblingIndex(int index) {
 }
 
 void Object::SurviveLoads() {
+    if (isDying_) return;
     if (parent_)
         throw zub::InvalidOperationError("Object '" + Path() +
                                          "' has a parent: only roots can survive loads");

@@ -75,7 +75,7 @@ public:
     Handle<Object> Child(std::string_view path) const;
     bool IsInside(const Object& ancestor) const;
     // Later siblings are drawn on top. An index past the end means last.
-    int SiblingIndex() const;
+    int SiblingIndex() const { return siblingIndex_; }
     void SetSiblingIndex(int index);
 
     Scene& GetScene() const { return *scene_; }

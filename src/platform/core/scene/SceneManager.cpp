@@ -24,8 +24,12 @@ SceneManager::SceneManager() : texts_(&TextResources::Shared()) {
     templates_.isAsleep_ = true;
 }
 
-SceneManager::~SceneManager() {
-    while (!scenes_.empty()) Drop(*scenes_.back());
+SceneManager::~SceneManager() = default;
+
+void SceneManager::DropAll() {
+    // What is still made from now on sleeps.
+    active_ = &templates_;
+    while (!scenes_.empty()) Drop(*scenes_.front());
     DropObjects(survivors_);
     DropObjects(templates_);
     FreeDestroyed();

@@ -71,6 +71,8 @@ private:
     friend class Template;
     friend class FrameLoop;
 
+    // The end of everything.
+    void DropAll();
     void ApplyChanges();
     void StartComponents();
     void StepComponents();
