@@ -113,8 +113,8 @@ CardRepository::CardRepository(std::shared_ptr<IXmlLoader> loader, std::shared_p
     : data_(std::make_unique<Data>()) {
     data_->Loader = std::move(loader);
     data_->CardIds = ListCardsExtensions::Ids(cardDb->Cards());
-    for (std::string_view line :
-         zub::Split(zub::ReplaceAll(data_->Loader->LoadFile("Evals", "txt"), "\r", "\n"), '\n')) {
+    const std::string ids = zub::ReplaceAll(data_->Loader->LoadFile("Evals", "txt"), "\r", "\n");
+    for (std::string_view line : zub::Split(ids, '\n')) {
         if (line.empty()) continue;
         const std::string id(line);
         const bool isNew =

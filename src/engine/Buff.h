@@ -95,6 +95,8 @@ public:
     void RemoveAll(int cardId);
 
     bool HasAny(int cardId) const;
+    // Whether no card has ever had one: most games go without.
+    bool IsEmpty() const { return entries_->empty(); }
     std::vector<CounterPtr> AllCounters(int cardId) const;
     // The ids of all cards that have or had counters, ascending: snapshots list them all.
     std::vector<int> CardIds() const;

@@ -23,7 +23,7 @@ template <class Apply>
 void forEachBuff(const GameCard& card, const GameState& state, Apply apply) {
     for (const BuffBase& buff : state.CardBuffs.All())
         if (buff.OwnerId == card.Id) apply(buff);
-    if (!state.Counters.HasAny(card.Id)) return;
+    if (state.Counters.IsEmpty()) return;
     for (const CounterPtr& counter : state.Counters.AllCounters(card.Id))
         for (const BuffBase& buff : counter->Buffs) apply(buff);
 }

@@ -33,9 +33,26 @@ void removeBuffsOf(GameState& state, int cardId, BuffTiming timing) {
 }
 
 std::vector<CardProperty> propertiesOf(const CardPropertyMap& map, int ownerId, BuffTiming timing) {
-    std::vector<CardProperty> properties = map.AllProperties(ownerId);
-    std::erase_if(properties, [&](const CardProperty& property) { return property.Duration != timing; });
+    std::vector<CardProperty> properties = map.AllProperties(timing);
+    std::erase_if(properties, [&](const CardProperty& property) { return property.OwnerId != ownerId; });
     return properties;
+}
+
+constexpr CardLocation expiryZones[] = {CardLocation::Hand, CardLocation::InPlay, CardLocation::Discard,
+                                        CardLocation::Deck};
+
+// The player's cards that have something of that timing to lose.
+std::vector<int> holdersOf(const GameState& state, int playerId, BuffTiming timing) {
+    std::vector<int> ids;
+    for (const CardProperty& property : state.CardProperties.AllProperties(timing))
+        ids.push_back(property.OwnerId);
+    for (const BuffBase& buff : state.CardBuffs.AllBuffs(timing)) ids.push_back(buff.OwnerId);
+    std::erase_if(ids, [&](int id) {
+        const GameCard* card = state.FindCard(id);
+        return !card || card->ControllerId(state) != playerId ||
+               std::ranges::find(expiryZones, card->Location) == std::end(expiryZones);
+    });
+    return ids;
 }
 
 } // namespace
@@ -116,11 +133,10 @@ void GameContext::ExpireProperties(BuffTiming timing) {
 }
 
 void GameContext::ExpireProperties(int playerId, BuffTiming timing) {
-    const bool cardsHold = State.CardProperties.HasAny(timing) || State.CardBuffs.HasAny(timing);
-    if (cardsHold || RecordsActions)
-        for (CardLocation zone :
-             {CardLocation::Hand, CardLocation::InPlay, CardLocation::Discard, CardLocation::Deck})
-            ExpireProperties(State.GetCards(zone, playerId), timing);
+    if (RecordsActions)
+        for (CardLocation zone : expiryZones) ExpireProperties(State.GetCards(zone, playerId), timing);
+    else
+        for (int cardId : holdersOf(State, playerId, timing)) ExpireProperties(cardId, timing, false);
     for (const CardProperty& property : propertiesOf(State.PlayerProperties, playerId, timing))
         State.PlayerProperties.Remove(property);
     State.PlayerBuffs.RemoveAll(timing, [](const BuffBase&) { return true; });

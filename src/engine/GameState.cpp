@@ -90,12 +90,6 @@ CardList GameState::GetCards(CardLocation location, int playerId) const {
     return result;
 }
 
-CardList GameState::GetCards(const std::function<bool(const GameCard&)>& predicate) const {
-    CardList result;
-    std::ranges::copy_if(AllCards(), std::back_inserter(result), predicate);
-    return result;
-}
-
 int GameState::CountCards(CardLocation location, int playerId) const {
     return static_cast<int>(std::ranges::count_if(AllCards(), [&](const GameCard& card) {
         return card.Location == location && card.ControllerId(*this) == playerId;

@@ -12,6 +12,7 @@
 #include "foundation/Shared.h"
 #include "foundation/ZubRandom.h"
 
+#include <concepts>
 #include <functional>
 #include <memory>
 #include <vector>
@@ -63,7 +64,13 @@ public:
     CardList GetCards(CardLocation location) const { return cards_.GetLocation(location); }
     // Those that the player controls, in the order of the zone.
     CardList GetCards(CardLocation location, int playerId) const;
-    CardList GetCards(const std::function<bool(const GameCard&)>& predicate) const;
+    template <std::predicate<const GameCard&> Predicate>
+    CardList GetCards(const Predicate& predicate) const {
+        CardList result;
+        for (const GameCard& card : AllCards())
+            if (predicate(card)) result.push_back(card);
+        return result;
+    }
     int CountCards(CardLocation location, int playerId) const;
     std::vector<CardPower> AllPowers() const;
     // The champions in play that the player controls and that attack or block.

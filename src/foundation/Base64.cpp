@@ -44,7 +44,7 @@ std::string FromBase64(std::string_view text) {
     std::string bytes(letters.size() / 4 * 3, '\0');
     EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()),
                     reinterpret_cast<const unsigned char*>(letters.data()), static_cast<int>(letters.size()));
-    bytes.resize(bytes.size() - padding);
+    bytes.erase(count * 3 / 4);
     return bytes;
 }
 

@@ -181,7 +181,7 @@ TEST(DamageSplit, IsProposedAndSettledAloneWhereNothingIsLeftToDecide) {
     };
     using enum PropertyId;
     const Case cases[] = {
-        {"enough for both", {{4, {}}, {3, {Breakthrough}}}, {2, 5}, "0>0:2 0>1:2 1>1:3", true},
+        {"the more valuable first", {{4, {}}, {3, {Breakthrough}}}, {2, 5}, "0>1:4 1>1:1 1>0:2", true},
         {"breaks through", {{5, {Breakthrough}}}, {2}, "0>0:2 0>p:3", true},
         {"too little for both", {{3, {}}}, {2, 2}, "0>0:2 0>1:1", false},
         {"excess piles up", {{6, {}}}, {2}, "0>0:2 0>0:4", true},

@@ -1,3 +1,4 @@
+#include "foundation/Members.h"
 #include "platform/core/LuaScript.h"
 
 #include <atomic>
@@ -92,6 +93,28 @@ const platform::LuaType& Builders() {
     return type;
 }
 
+// Classes that are not shown to scripts on purpose: their bound members are.
+struct Price : zub::Bindable {
+    int Gold = 0;
+    const zub::MemberTable& GetMembers() const override {
+        static const zub::Member members[] = {zub::Field<&Price::Gold>("Gold")};
+        static const zub::MemberTable table{"Price", nullptr, members};
+        return table;
+    }
+};
+struct Offer : zub::Bindable {
+    Zone From = Zone::Deck;
+    std::vector<std::string> Tags{"a", "b"};
+    Price Cost;
+    const zub::MemberTable& GetMembers() const override {
+        static const zub::Member members[] = {zub::Field<&Offer::From>("From"),
+                                              zub::Field<&Offer::Tags>("Tags"),
+                                              zub::Field<&Offer::Cost>("Cost")};
+        static const zub::MemberTable table{"Offer", nullptr, members};
+        return table;
+    }
+};
+
 } // namespace luatest
 
 namespace {
@@ -153,6 +176,20 @@ TEST(Lua, ScriptsSeeValuesOfTheHost) {
     EXPECT_THROW(script.Run("card.Has()"), platform::LuaConversionError);
     EXPECT_THROW(script.Run("card.ReadCount = 1"), platform::LuaRuntimeError);
     EXPECT_THROW(script.Run("return card.Nothing"), platform::LuaRuntimeError);
+}
+
+TEST(Lua, ShowsBoundMembersOfOtherClasses) {
+    LuaScript script;
+    Offer offer;
+    script.SetGlobal("offer", std::ref(offer));
+    script.SetEnum<Zone>("Zone");
+    EXPECT_EQ(run(script, "offer.From = Zone.Hand offer.Cost.Gold = 3 offer.Tags = {'c'} "
+                          "return tostring(offer.From == Zone.Hand) .. offer.Cost.Gold .. offer.Tags[1]"),
+              "true3c");
+    EXPECT_EQ(offer.From, Zone::Hand);
+    EXPECT_EQ(offer.Cost.Gold, 3);
+    EXPECT_THROW(script.Run("return offer.Other"), platform::LuaRuntimeError);
+    EXPECT_THROW(script.Run("offer.Cost.Gold = 'much'"), zub::Error);
 }
 
 TEST(Lua, NothingLeaksBetweenRuns) {

@@ -2,7 +2,7 @@
 #include "platform/core/scene/Placeholder.h"
 #include "platform/core/scene/SharedAsset.h"
 #include "platform/core/scene/Template.h"
-#include "platform/core/scene/Theme.h"
+#include "platform/core/scene/ThemeValues.h"
 #include "platform/core/TextResources.h"
 #include "support/SceneFixture.h"
 #include "support/TemporaryFolder.h"
@@ -117,7 +117,8 @@ private:
 } // namespace
 
 TEST_F(SceneFileTest, MakesObjectsComponentsRecordsAndReferences) {
-    Write("theme.json", R"({"text": {"gold": "#FF8000", "accent": "$text.gold"}, "gap": [4, 8]})");
+    Write("look/theme.json",
+          R"({"colors": {"gold": "#FF8000", "text.accent": "gold"}, "sizes": {"gap": 4}})");
     Write("assets/Nav.xml", R"(<NavData global="panel"/>)");
     Write("templates/panel.xml", R"(<Object sizedelta="50,60" active="false"><Sign text="none"/>
                                         <Object name="Inner"><Sign text="inner"/></Object></Object>)");
@@ -128,7 +129,7 @@ TEST_F(SceneFileTest, MakesObjectsComponentsRecordsAndReferences) {
                     <rules condition="a" objects="#Menu,#Headline"/>
                     <rules condition="b"/>
                 </Screen>
-                <panel name="Menu" text="Hello" color="$text.accent" anchoredposition="$gap">
+                <panel name="Menu" text="Hello" color="$text.accent 0.5" anchoredposition="$gap,8">
                     <Part name="Inner" text="changed" preferredwidth="12"/>
                 </panel>
                 <Object name="Headline"><Sign/></Object>
@@ -148,7 +149,7 @@ TEST_F(SceneFileTest, MakesObjectsComponentsRecordsAndReferences) {
 
     EXPECT_FALSE(menu->IsActive());
     EXPECT_EQ(menu->Get<Sign>()->Text(), "<Hello>");
-    EXPECT_EQ(menu->Get<Sign>()->Tint, Color::Parse("#FF8000"));
+    EXPECT_EQ(menu->Get<Sign>()->Tint, Color::Parse("#FF800080"));
     EXPECT_EQ(menu->Box().Size(), (Vector2{50, 60}));
     EXPECT_EQ(menu->Box().AnchoredPosition(), (Vector2{4, 8}));
     EXPECT_EQ(menu->Child("Inner")->Get<Sign>()->Text(), "<changed>");

@@ -74,7 +74,7 @@ protected:
 
 TEST_F(SceneTest, DestroyedThingsAreGoneAtOnceWhileTheirCodeRunsOn) {
     Handle<Object> parent = Object::Make("p");
-    Handle<Object> child = Object::Make("c", parent.Get());
+    Handle<Object> child = Object::Make("c", parent);
     Handle<Actor> actor = child->Add<Actor>();
     actor->AtFrame = [=] {
         child->Destroy();
@@ -165,8 +165,8 @@ TEST_F(SceneTest, AllWakeThenAllStartChildrenFirst) {
     Loop.Scenes().Define("Screen", [](Scene&) {
         Handle<Object> root = Object::Make("R");
         root->Add<Witness>();
-        Object::Make("A", root.Get())->Add<Witness>();
-        Handle<Object> b = Object::Make("B", root.Get());
+        Object::Make("A", root)->Add<Witness>();
+        Handle<Object> b = Object::Make("B", root);
         b->SetActive(false);
         b->Add<Witness>();
     });
@@ -223,8 +223,8 @@ TEST_F(SceneTest, LoadingAloneReplacesEverythingButSurvivors) {
 
 TEST_F(SceneTest, FindsByClassAndInterfaceInHierarchyOrder) {
     Handle<Object> root = Object::Make("root");
-    Handle<Object> second = Object::Make("second", root.Get());
-    Handle<Object> first = Object::Make("first", root.Get());
+    Handle<Object> second = Object::Make("second", root);
+    Handle<Object> first = Object::Make("first", root);
     second->Add<Cat>()->SetEnabled(false);
     first->Add<Cat>();
     EXPECT_EQ(Find<Named>()->Nickname(), "cat second");
@@ -244,20 +244,22 @@ TEST_F(SceneTest, FindsByClassAndInterfaceInHierarchyOrder) {
 TEST_F(SceneTest, CopiesWakeInsideTheCallAndReferToTheirOwnParts) {
     Handle<Object> source = Object::Make("Card");
     source->Place().SetLocalPosition({3, 4, 5});
-    Handle<Object> inner = Object::Make("Face", source.Get());
+    Handle<Object> inner = Object::Make("Face", source);
     Handle<Object> outside = Object::Make("Table");
     source->Add<Witness>()->Friend = inner;
     source->Get<Witness>()->Strength = 7;
     inner->Add<Witness>()->Friend = outside;
     outside->Place().SetPosition({10, 0, 0});
+    Object::Make("Hidden", inner)->SetActive(false);
     Notes();
 
-    Handle<Object> copy = Copy(*source, outside.Get());
+    Handle<Object> copy = Copy(source, outside);
     EXPECT_EQ(Notes(), "wake:Card(Clone) wake:Face on:Card(Clone) on:Face");
     EXPECT_EQ(copy->Get<Witness>()->Strength, 7);
     EXPECT_EQ(copy->Get<Witness>()->Friend, copy->Child("Face"));
     EXPECT_EQ(copy->Child("Face")->Get<Witness>()->Friend, outside);
     EXPECT_EQ(copy->Place().Position(), Vector3(13, 4, 5));
+    EXPECT_FALSE(copy->Child("Face/Hidden")->IsActive());
     Frame();
     EXPECT_EQ(Notes(), "start:Card start:Face start:Face start:Card(Clone)");
 }
@@ -310,20 +312,20 @@ TEST_F(SceneTest, ChangingParentsKeepsTheWorldPlaceOrTheNumbers) {
     Handle<Object> object = Object::Make("o");
     object->Place().SetPosition({0, 0, 4});
 
-    object->SetParent(turned.Get(), Keep::WorldPlace);
+    object->SetParent(turned, Keep::WorldPlace);
     EXPECT_TRUE(IsNear(object->Place().Position(), {0, 0, 4}));
     EXPECT_TRUE(IsNear(object->Place().LocalPosition(), {-2, 0, -5}));
     EXPECT_TRUE(IsNear(object->Place().Scale(), {1, 1, 1}));
 
     object->SetParent(nullptr, Keep::LocalPlace);
     EXPECT_TRUE(IsNear(object->Place().Position(), {-2, 0, -5}));
-    EXPECT_THROW(turned->SetParent(turned.Get()), zub::InvalidOperationError);
+    EXPECT_THROW(turned->SetParent(turned), zub::InvalidOperationError);
 }
 
 TEST_F(SceneTest, RectanglesKeepTheirNumbers) {
     Handle<Object> parent = Object::Make("parent");
     parent->Box().SetSizeDelta({400, 300});
-    Handle<Object> child = Object::Make("child", parent.Get());
+    Handle<Object> child = Object::Make("child", parent);
     child->Box().SetSizeDelta({100, 40});
     EXPECT_EQ(child->Box().RectInParent(), (Rect{150, 130, 100, 40}));
     child->Box().SetPivot({0, 0});

@@ -54,7 +54,8 @@ void paintFigure(cairo_t* cr, const ArtStyle& style, const char* name, double x,
 }
 
 void paintSky(cairo_t* cr) {
-    SetLinear(cr, 0, 0, 0, Height, {{0, {0x0A1030}}, {0.32, {0x27306F}}, {0.56, {0x8A3F7E}}, {0.74, {0xF08A5A}}});
+    SetLinear(cr, 0, 0, 0, Height,
+              {{0, {0x0A1030}}, {0.32, {0x27306F}}, {0.56, {0x8A3F7E}}, {0.74, {0xF08A5A}}});
     cairo_paint(cr);
     SetRadial(cr, LampX, LampY + 60, 620, {{0, Warm, 0.85}, {0.4, {0xFFB36B}, 0.35}, {1, {0xFFB36B}, 0}});
     cairo_paint(cr);
@@ -206,9 +207,11 @@ void paintNight(cairo_t* cr) {
 }
 
 // One side of the table: the mat with its emblem, in the colours of an alignment.
-void paintMat(cairo_t* cr, const ArtStyle& style, const AlignmentStyle& look, const std::string& emblem, bool upper) {
+void paintMat(cairo_t* cr, const ArtStyle& style, const AlignmentStyle& look, const std::string& emblem,
+              bool upper) {
     const Area mat = upper ? Area{262, 26, 756, 156} : Area{262, 353, 756, 148};
-    SetRadial(cr, 640, upper ? -40 : 700, upper ? 620 : 680, {{0, look.Base, upper ? 0.50 : 0.46}, {1, look.Dark, 0}});
+    SetRadial(cr, 640, upper ? -40 : 700, upper ? 620 : 680,
+              {{0, look.Base, upper ? 0.50 : 0.46}, {1, look.Dark, 0}});
     cairo_paint(cr);
     PaintIcon(cr, style.IconNamed(emblem), 560, upper ? 22 : 346, 160, look.Light, 0.07);
     Hollow(cr, mat, 14);
@@ -234,7 +237,8 @@ void paintTable(cairo_t* cr) {
 void paintLane(cairo_t* cr) {
     constexpr Ink dark{0x050817}, gilt{0xE3B968};
     const Area lane{112, 190, 1056, 156};
-    SetLinear(cr, lane.X, 0, lane.X + lane.Width, 0, {{0, dark, 0.15}, {0.12, dark, 0.62}, {0.88, dark, 0.62}, {1, dark, 0.15}});
+    SetLinear(cr, lane.X, 0, lane.X + lane.Width, 0,
+              {{0, dark, 0.15}, {0.12, dark, 0.62}, {0.88, dark, 0.62}, {1, dark, 0.15}});
     cairo_rectangle(cr, lane.X, lane.Y, lane.Width, lane.Height);
     cairo_fill(cr);
     SetLinear(cr, lane.X, 0, lane.X + lane.Width, 0,
@@ -245,7 +249,8 @@ void paintLane(cairo_t* cr) {
     cairo_paint(cr);
 }
 
-Asset ground(const Studio& studio, std::string name, double scale, Drawing draw, const std::string& inputs = {}) {
+Asset ground(const Studio& studio, std::string name, double scale, Drawing draw,
+             const std::string& inputs = {}) {
     return PictureAsset(name + ".png", studio.StyleStamp + name + inputs, FullWidth, Height, scale,
                         [draw = std::move(draw)](cairo_t* cr) {
                             cairo_translate(cr, Beyond, 0);
@@ -269,8 +274,7 @@ BundlePlan BackgroundBundle(const Studio& studio) {
     };
     return {"backgrounds",
             {ground(studio, "title", 1.5, [=](cairo_t* cr) { paintTitle(cr, *style); }),
-             ground(studio, "title_sky", 0.5, paintSky),
-             ground(studio, "title_stars", 1.5, paintStars),
+             ground(studio, "title_sky", 0.5, paintSky), ground(studio, "title_stars", 1.5, paintStars),
              centred("title_rays", 2240, 0.5, [](cairo_t* cr) { paintRays(cr, 1110, 40, 0.05, Warm, 0.09); }),
              centred("title_lamp", 480, 1.5, paintLamp),
              ground(studio, "title_far", 1.5, [=](cairo_t* cr) { paintFar(cr, *style); }),
@@ -282,16 +286,19 @@ BundlePlan BackgroundBundle(const Studio& studio) {
              ground(studio, "night", 1.5, paintNight)}};
 }
 
-std::vector<BundlePlan> CosmeticBundles(const Studio& studio, std::string_view avatars, std::string_view playmats) {
+std::vector<BundlePlan> CosmeticBundles(const Studio& studio, std::string_view avatars,
+                                        std::string_view playmats) {
     const auto style = studio.Style;
     BundlePlan portraits{"avatars", {}}, mats{"playmats", {}}, tables{"environments", {}};
     tables.Assets.push_back(ground(studio, "lane", 1, paintLane));
     try {
         const auto pictures = nlohmann::json::parse(avatars), boards = nlohmann::json::parse(playmats);
         for (const auto& avatar : pictures.at("avatars")) {
-            const std::string id = avatar.at("Id"), alignment = avatar.at("Alignment"), figure = avatar.at("Figure");
-            portraits.Assets.push_back(PictureAsset(id + ".png", studio.StyleStamp + avatar.dump(), 100, 100, 2.56,
-                                                    [=](cairo_t* cr) { PaintPortrait(cr, *style, id, alignment, figure, 100); }));
+            const std::string id = avatar.at("Id"), alignment = avatar.at("Alignment"),
+                              figure = avatar.at("Figure");
+            portraits.Assets.push_back(
+                PictureAsset(id + ".png", studio.StyleStamp + avatar.dump(), 100, 100, 2.56,
+                             [=](cairo_t* cr) { PaintPortrait(cr, *style, id, alignment, figure, 100); }));
         }
         for (const auto& board : boards.at("playmats")) {
             const std::string id = board.at("Id"), emblem = board.at("Emblem");
@@ -303,11 +310,13 @@ std::vector<BundlePlan> CosmeticBundles(const Studio& studio, std::string_view a
             const auto top = [=](cairo_t* cr) { paintMat(cr, *style, look, emblem, true); };
             tables.Assets.push_back(ground(studio, id + "_bottom", 1.5, bottom, board.dump()));
             tables.Assets.push_back(ground(studio, id + "_top", 1.5, top, board.dump()));
-            mats.Assets.push_back(PictureAsset(id + ".png", studio.StyleStamp + board.dump(), Width, Height, 0.4,
+            mats.Assets.push_back(PictureAsset(id + ".png", studio.StyleStamp + board.dump(), Width, Height,
+                                               0.4,
                                                [=](cairo_t* cr) { bottom(cr), top(cr), paintLane(cr); }));
         }
     } catch (const nlohmann::json::exception& error) {
-        throw zub::FormatError(std::string("The catalogue of avatars or playmats cannot be read: ") + error.what());
+        throw zub::FormatError(std::string("The catalogue of avatars or playmats cannot be read: ") +
+                               error.what());
     }
     return {std::move(portraits), std::move(mats), std::move(tables)};
 }

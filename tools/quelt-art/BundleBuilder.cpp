@@ -45,12 +45,13 @@ public:
         if (found == entries_.end()) return {};
         const auto index = static_cast<zip_uint64_t>(found - entries_.begin());
         zip_stat_t facts;
-        const std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> file(zip_fopen_index(archive_.get(), index, 0),
-                                                                     zip_fclose);
+        const std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> file(
+            zip_fopen_index(archive_.get(), index, 0), zip_fclose);
         if (!file || zip_stat_index(archive_.get(), index, 0, &facts) != 0) return {};
         Bytes bytes(facts.size);
-        return zip_fread(file.get(), bytes.data(), bytes.size()) == static_cast<zip_int64_t>(bytes.size()) ? bytes
-                                                                                                         : Bytes{};
+        return zip_fread(file.get(), bytes.data(), bytes.size()) == static_cast<zip_int64_t>(bytes.size())
+                   ? bytes
+                   : Bytes{};
     }
 
 private:
@@ -119,7 +120,8 @@ public:
     }
 
     void Write() {
-        if (std::all_of(errors_.begin(), errors_.end(), [](const std::string& error) { return error.empty(); }))
+        if (std::all_of(errors_.begin(), errors_.end(),
+                        [](const std::string& error) { return error.empty(); }))
             errors_.back() = reasonOf([&] { writeBundle(file_, entries_, contents_); });
         contents_.clear();
     }
@@ -127,7 +129,8 @@ public:
     void Report(std::vector<std::string>& failures) const {
         for (std::size_t i = 0; i < errors_.size(); ++i) {
             const std::string what = i < entries_.size() ? entries_[i].first : file_.string();
-            if (!errors_[i].empty()) failures.push_back(fmt::format("{}: {}: {}", plan_.Name, what, errors_[i]));
+            if (!errors_[i].empty())
+                failures.push_back(fmt::format("{}: {}: {}", plan_.Name, what, errors_[i]));
         }
     }
 
@@ -166,7 +169,8 @@ BuildResult BuildBundles(const std::vector<BundlePlan>& plans, const std::filesy
     std::vector<std::pair<Work*, std::size_t>> tasks;
     for (const BundlePlan& plan : plans) {
         std::vector<LastBundle::Entry> entries;
-        for (const Asset& asset : plan.Assets) entries.push_back({asset.Name, StampOf(programStamp + asset.Inputs)});
+        for (const Asset& asset : plan.Assets)
+            entries.push_back({asset.Name, StampOf(programStamp + asset.Inputs)});
         result.Kept += static_cast<int>(entries.size());
         const std::filesystem::path file = folder / (plan.Name + ".assetbundle");
         const LastBundle last(file);

@@ -14,8 +14,8 @@ using Bytes = std::vector<std::uint8_t>;
 struct Asset {
     // With its extension, which tells what it is.
     std::string Name;
-    // Everything that decides how the asset comes out, apart from the program itself: an asset whose inputs are
-    // those of the last run is kept.
+    // Everything that decides how the asset comes out, apart from the program itself: an asset whose inputs
+    // are those of the last run is kept.
     std::string Inputs;
     std::function<Bytes()> Make;
 };
@@ -33,8 +33,8 @@ struct BuildResult {
     std::vector<std::string> Failures;
 };
 
-// Makes all bundles with all processors. `programStamp` stands for the program: when it changes, everything is
-// made anew. A bundle in which nothing changed is not touched; one with a failed asset is not written.
+// Makes all bundles with all processors. `programStamp` stands for the program: when it changes, everything
+// is made anew. A bundle in which nothing changed is not touched; one with a failed asset is not written.
 BuildResult BuildBundles(const std::vector<BundlePlan>& plans, const std::filesystem::path& folder,
                          const std::string& programStamp);
 

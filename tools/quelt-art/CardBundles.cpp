@@ -28,7 +28,8 @@ std::string bundleNameOf(const std::string& id, std::string_view kept = {}) {
     std::string name;
     for (char c : id) {
         if (c >= 'A' && c <= 'Z') c = static_cast<char>(c - 'A' + 'a');
-        const bool stays = (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9') || kept.find(c) != std::string_view::npos;
+        const bool stays =
+            (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9') || kept.find(c) != std::string_view::npos;
         name += stays ? c : '_';
     }
     return name;
@@ -36,7 +37,8 @@ std::string bundleNameOf(const std::string& id, std::string_view kept = {}) {
 
 // What a foil card shows and the plain one does not: it lies over the plain face and leaves the writing free.
 Bytes makeFoil(const ArtStyle& style, FaceRecord card, bool large) {
-    const double scale = FaceScale, width = large ? FaceWidth : SmallWidth, height = large ? FaceHeight : SmallHeight;
+    const double scale = FaceScale, width = large ? FaceWidth : SmallWidth,
+                 height = large ? FaceHeight : SmallHeight;
     const auto paint = large ? PaintBlankFace : PaintSmallFace;
     Canvas plain(width, height, scale), foil(width, height, scale);
     card.Foil = false;
@@ -66,7 +68,8 @@ BundlePlan foilBundle(const Studio& studio, const FaceRecord& card, bool large) 
 
 } // namespace
 
-Asset PictureAsset(std::string name, std::string inputs, double width, double height, double scale, Drawing draw) {
+Asset PictureAsset(std::string name, std::string inputs, double width, double height, double scale,
+                   Drawing draw) {
     inputs += fmt::format("|{}x{}x{}", width, height, scale);
     return {std::move(name), std::move(inputs), [=, draw = std::move(draw)] {
                 const Canvas canvas(width, height, scale);
@@ -82,12 +85,13 @@ std::vector<BundlePlan> CardBundles(const Studio& studio, const std::vector<Face
     for (const FaceRecord& card : cards) {
         const std::string inputs = inputsOf(studio, card), file = card.Id + ".png";
         faces.Assets.push_back(PictureAsset(file, inputs, FaceWidth, FaceHeight, FaceScale, [=](cairo_t* cr) {
-            if (PaintFace(cr, *style, card) == 0) throw std::runtime_error("the rules text is too long for the card");
+            if (PaintFace(cr, *style, card) == 0)
+                throw std::runtime_error("the rules text is too long for the card");
         }));
         small.Assets.push_back(PictureAsset(file, inputs, SmallWidth, SmallHeight, FaceScale,
                                             [=](cairo_t* cr) { PaintSmallFace(cr, *style, card); }));
-        cropped.Assets.push_back(PictureAsset(file, inputs, 342, 236, 1,
-                                              [=](cairo_t* cr) { PaintCardArt(cr, *style, card, 342, 236); }));
+        cropped.Assets.push_back(PictureAsset(
+            file, inputs, 342, 236, 1, [=](cairo_t* cr) { PaintCardArt(cr, *style, card, 342, 236); }));
         others.push_back({"ChoiceCards/blank_" + bundleNameOf(card.Id),
                           {PictureAsset("texture.png", inputs, FaceWidth, FaceHeight, 1,
                                         [=](cairo_t* cr) { PaintBlankFace(cr, *style, card); })}});
@@ -98,8 +102,8 @@ std::vector<BundlePlan> CardBundles(const Studio& studio, const std::vector<Face
     const Asset back = PictureAsset("card_back.png", studio.StyleStamp, FaceWidth, FaceHeight, FaceScale,
                                     [=](cairo_t* cr) { PaintCardBack(cr, *style); });
     faces.Assets.push_back(back);
-    small.Assets.push_back(PictureAsset("card_back.png", studio.StyleStamp, SmallWidth, SmallHeight, FaceScale,
-                                        [=](cairo_t* cr) {
+    small.Assets.push_back(PictureAsset("card_back.png", studio.StyleStamp, SmallWidth, SmallHeight,
+                                        FaceScale, [=](cairo_t* cr) {
                                             cairo_scale(cr, SmallWidth / FaceWidth, SmallHeight / FaceHeight);
                                             PaintCardBack(cr, *style);
                                         }));

@@ -34,7 +34,8 @@ std::optional<int> numberOf(const json& record, const char* key) {
     if (text.empty()) return std::nullopt;
     int value = 0;
     if (std::from_chars(text.data(), text.data() + text.size(), value).ec != std::errc())
-        throw zub::FormatError(fmt::format("{} of the card {} is no number: {}", key, textOf(record, "StringId"), text));
+        throw zub::FormatError(
+            fmt::format("{} of the card {} is no number: {}", key, textOf(record, "StringId"), text));
     return value;
 }
 

@@ -29,7 +29,8 @@ std::string catalogueOf(const std::filesystem::path& folder) {
     nlohmann::ordered_json catalogue{{"manifest", nlohmann::ordered_json::array()}};
     for (const auto& file : files) {
         const std::string bytes = contentsOf(file);
-        const uLong crc = crc32(0, reinterpret_cast<const Bytef*>(bytes.data()), static_cast<uInt>(bytes.size()));
+        const uLong crc =
+            crc32(0, reinterpret_cast<const Bytef*>(bytes.data()), static_cast<uInt>(bytes.size()));
         catalogue["manifest"].push_back({{"name", file.stem().string()},
                                          {"filename", file.filename().string()},
                                          {"hash", StampOf(bytes) + StampOf("second half" + bytes)},
@@ -49,7 +50,8 @@ void WriteCatalogues(const std::filesystem::path& bundles) {
     for (const auto& collection : std::filesystem::directory_iterator(bundles / HostFolder)) {
         const std::filesystem::path folder = collection.path() / PlatformFolder;
         const std::string text = catalogueOf(folder);
-        if (text != contentsOf(folder / "catalog.json")) std::ofstream(folder / "catalog.json", std::ios::binary) << text;
+        if (text != contentsOf(folder / "catalog.json"))
+            std::ofstream(folder / "catalog.json", std::ios::binary) << text;
     }
 }
 

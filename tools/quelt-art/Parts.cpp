@@ -54,10 +54,11 @@ void paintClash(cairo_t* cr, const ArtStyle& style) {
 }
 
 // White, so that the board gives it the colour of its meaning. The card stands 30 units inside.
-void paintGlow(cairo_t* cr, double ring, double halo) {
+void paintGlow(cairo_t* cr, double ring, double halo, double spread) {
     const Area card{30, 30, SmallWidth, SmallHeight};
     const auto edge = [&](cairo_t* target) {
-        Rounded(target, {card.X - 2, card.Y - 2, card.Width + 4, card.Height + 4}, 11);
+        Rounded(target, {card.X - spread, card.Y - spread, card.Width + 2 * spread, card.Height + 2 * spread},
+                9 + spread);
         cairo_fill(target);
     };
     PaintSoft(cr, card, halo / 2, WhiteInk, 0.9, edge);
@@ -75,10 +76,14 @@ void paintGlow(cairo_t* cr, double ring, double halo) {
 const Part CardParts[] = {
     {"coin_gold", 44, 46, [](cairo_t* cr, auto&) { PaintCoin(cr, 22, 22, 20, true); }},
     {"coin_silver", 44, 46, [](cairo_t* cr, auto&) { PaintCoin(cr, 22, 22, 20, false); }},
-    {"coin_good", 44, 46, [](cairo_t* cr, auto& style) { PaintAlignmentCoin(cr, style, "good", 22, 22, 20); }},
-    {"coin_sage", 44, 46, [](cairo_t* cr, auto& style) { PaintAlignmentCoin(cr, style, "sage", 22, 22, 20); }},
-    {"coin_wild", 44, 46, [](cairo_t* cr, auto& style) { PaintAlignmentCoin(cr, style, "wild", 22, 22, 20); }},
-    {"coin_evil", 44, 46, [](cairo_t* cr, auto& style) { PaintAlignmentCoin(cr, style, "evil", 22, 22, 20); }},
+    {"coin_good", 44, 46,
+     [](cairo_t* cr, auto& style) { PaintAlignmentCoin(cr, style, "good", 22, 22, 20); }},
+    {"coin_sage", 44, 46,
+     [](cairo_t* cr, auto& style) { PaintAlignmentCoin(cr, style, "sage", 22, 22, 20); }},
+    {"coin_wild", 44, 46,
+     [](cairo_t* cr, auto& style) { PaintAlignmentCoin(cr, style, "wild", 22, 22, 20); }},
+    {"coin_evil", 44, 46,
+     [](cairo_t* cr, auto& style) { PaintAlignmentCoin(cr, style, "evil", 22, 22, 20); }},
     {"offense", 62, 66, [](cairo_t* cr, auto&) { PaintBadge(cr, Badge::Offense, 31, 32, 58, {}); }},
     {"defense", 62, 66, [](cairo_t* cr, auto&) { PaintBadge(cr, Badge::Defense, 31, 32, 58, {}); }},
     {"health", 68, 66, [](cairo_t* cr, auto&) { PaintBadge(cr, Badge::Health, 34, 33, 58, {}); }},
@@ -86,26 +91,29 @@ const Part CardParts[] = {
     {"gem_uncommon", 28, 28, [](cairo_t* cr, auto& style) { PaintGem(cr, style, "uncommon", 14, 14, 22); }},
     {"gem_rare", 28, 28, [](cairo_t* cr, auto& style) { PaintGem(cr, style, "rare", 14, 14, 22); }},
     {"gem_legendary", 28, 28, [](cairo_t* cr, auto& style) { PaintGem(cr, style, "legendary", 14, 14, 22); }},
-    {"tab_attack", 36, 30, [](cairo_t* cr, auto& style) { paintTab(cr, style, "crossed-swords", {0xD23A20}); }},
+    {"tab_attack", 36, 30,
+     [](cairo_t* cr, auto& style) { paintTab(cr, style, "crossed-swords", {0xD23A20}); }},
     {"tab_block", 36, 30, [](cairo_t* cr, auto& style) { paintTab(cr, style, "shield", {0x2F74C8}); }},
     {"clash", 50, 50, paintClash},
     {"wound", 56, 46,
      [](cairo_t* cr, auto&) {
          cairo_translate(cr, 2, 2);
-         fillOutlined(cr,
-                      "M26 0L31 7L40 2L40 11L51 13L44 20L52 28L41 30L39 40L30 35L25 42L20 35L11 40L10 30L0 27L8 20L1 "
-                      "12L12 11L12 2L21 7Z",
-                      {0xC9141F}, {0xFFE2C9}, 2.2);
+         fillOutlined(
+             cr,
+             "M26 0L31 7L40 2L40 11L51 13L44 20L52 28L41 30L39 40L30 35L25 42L20 35L11 40L10 30L0 27L8 20L1 "
+             "12L12 11L12 2L21 7Z",
+             {0xC9141F}, {0xFFE2C9}, 2.2);
      }},
-    {"glow_choice", 180, 228, [](cairo_t* cr, auto&) { paintGlow(cr, 3, 12); }},
-    {"glow_role", 180, 228, [](cairo_t* cr, auto&) { paintGlow(cr, 2.5, 22); }},
+    {"glow_choice", 180, 228, [](cairo_t* cr, auto&) { paintGlow(cr, 3, 12, 4); }},
+    {"glow_role", 180, 228, [](cairo_t* cr, auto&) { paintGlow(cr, 2.5, 20, 8); }},
 };
 
 BundlePlan partBundle(const Studio& studio) {
     BundlePlan bundle{"cardparts", {}};
     for (const Part& part : CardParts) {
-        bundle.Assets.push_back(PictureAsset(std::string(part.Name) + ".png", studio.StyleStamp + part.Name, part.Width,
-                                             part.Height, 2, [&part, style = studio.Style](cairo_t* cr) { part.Paint(cr, *style); }));
+        bundle.Assets.push_back(PictureAsset(
+            std::string(part.Name) + ".png", studio.StyleStamp + part.Name, part.Width, part.Height, 2,
+            [&part, style = studio.Style](cairo_t* cr) { part.Paint(cr, *style); }));
     }
     return bundle;
 }
@@ -122,7 +130,8 @@ void paintSign(cairo_t* cr, const ArtStyle& style, const std::string& sign) {
         const RulesIcon* icon = style.FindRulesIcon(sign);
         if (!icon) throw zub::FormatError("There is no sign " + sign);
         const bool thin = sign == "offense" || sign == "expend";
-        PaintIcon(cr, style.IconNamed(icon->Icon), 1, 1, 46, icon->Plain ? WhiteInk : icon->Colour, 1, thin ? 20 : 0);
+        PaintIcon(cr, style.IconNamed(icon->Icon), 1, 1, 46, icon->Plain ? WhiteInk : icon->Colour, 1,
+                  thin ? 20 : 0);
     }
 }
 
@@ -149,21 +158,27 @@ constexpr Banner Banners[] = {
 void paintBanner(cairo_t* cr, const ArtStyle& style, const Banner& banner) {
     constexpr double width = 1280, height = 200, top = 30, bottom = 170, middle = height / 2;
     cairo_push_group(cr);
-    SetLinear(cr, 0, top, 0, bottom, {{0, Mix(banner.Dark, banner.Base, 0.35)}, {0.5, Mix(banner.Dark, banner.Base, 0.1)}, {1, banner.Dark}});
+    SetLinear(cr, 0, top, 0, bottom,
+              {{0, Mix(banner.Dark, banner.Base, 0.35)},
+               {0.5, Mix(banner.Dark, banner.Base, 0.1)},
+               {1, banner.Dark}});
     cairo_rectangle(cr, 0, top, width, bottom - top);
     cairo_fill(cr);
     {
         const Saved clipped(cr);
         cairo_rectangle(cr, 0, top, width, bottom - top);
         cairo_clip(cr);
-        SetRadial(cr, width / 2, middle, 480, {{0, banner.Light, 0.55}, {0.5, banner.Base, 0.3}, {1, banner.Base, 0}});
+        SetRadial(cr, width / 2, middle, 480,
+                  {{0, banner.Light, 0.55}, {0.5, banner.Base, 0.3}, {1, banner.Base, 0}});
         cairo_paint(cr);
         SetInk(cr, banner.Light, 0.08);
         for (int i = 0; i < 32; ++i) {
             const double angle = i * std::numbers::pi / 16;
             cairo_move_to(cr, width / 2, middle);
-            cairo_line_to(cr, width / 2 + 900 * std::cos(angle - 0.03), middle + 900 * std::sin(angle - 0.03));
-            cairo_line_to(cr, width / 2 + 900 * std::cos(angle + 0.03), middle + 900 * std::sin(angle + 0.03));
+            cairo_line_to(cr, width / 2 + 900 * std::cos(angle - 0.03),
+                          middle + 900 * std::sin(angle - 0.03));
+            cairo_line_to(cr, width / 2 + 900 * std::cos(angle + 0.03),
+                          middle + 900 * std::sin(angle + 0.03));
             cairo_close_path(cr);
         }
         cairo_fill(cr);
@@ -187,7 +202,8 @@ void paintBanner(cairo_t* cr, const ArtStyle& style, const Banner& banner) {
 const Part Particles[] = {
     {"dot", 64, 64,
      [](cairo_t* cr, auto&) {
-         SetRadial(cr, 32, 32, 32, {{0, WhiteInk}, {0.25, WhiteInk, 0.8}, {0.6, WhiteInk, 0.2}, {1, WhiteInk, 0}});
+         SetRadial(cr, 32, 32, 32,
+                   {{0, WhiteInk}, {0.25, WhiteInk, 0.8}, {0.6, WhiteInk, 0.2}, {1, WhiteInk, 0}});
          cairo_paint(cr);
      }},
     {"spark", 64, 64,
@@ -202,14 +218,16 @@ const Part Particles[] = {
      [](cairo_t* cr, auto&) {
          ArtRandom random(11);
          for (int i = 0; i < 9; ++i) {
-             const double x = 20 + random.Next() * 24, y = 20 + random.Next() * 24, size = 10 + random.Next() * 9;
+             const double x = 20 + random.Next() * 24, y = 20 + random.Next() * 24,
+                          size = 10 + random.Next() * 9;
              SetRadial(cr, x, y, size, {{0, WhiteInk, 0.28}, {1, WhiteInk, 0}});
              cairo_paint(cr);
          }
      }},
     {"ring", 64, 64,
      [](cairo_t* cr, auto&) {
-         SetRadial(cr, 32, 32, 32, {{0.6, WhiteInk, 0}, {0.82, WhiteInk}, {0.9, WhiteInk, 0.7}, {1, WhiteInk, 0}});
+         SetRadial(cr, 32, 32, 32,
+                   {{0.6, WhiteInk, 0}, {0.82, WhiteInk}, {0.9, WhiteInk, 0.7}, {1, WhiteInk, 0}});
          cairo_paint(cr);
      }},
     {"streak", 64, 16,
@@ -243,8 +261,10 @@ std::vector<BundlePlan> PartBundles(const Studio& studio, std::string_view text)
             for (std::size_t i = 0; i < list.size(); ++i) {
                 const std::string sign = list[i], name = fmt::format("{0}/{0}_{1}.png", sheet, i);
                 const bool divider = sign == "or";
-                signs.Assets.push_back(PictureAsset(name, studio.StyleStamp + sign, divider ? 416 : 48, 48, 2,
-                                                    [=](cairo_t* cr) { divider ? paintDivider(cr) : paintSign(cr, *style, sign); }));
+                signs.Assets.push_back(
+                    PictureAsset(name, studio.StyleStamp + sign, divider ? 416 : 48, 48, 2, [=](cairo_t* cr) {
+                        divider ? paintDivider(cr) : paintSign(cr, *style, sign);
+                    }));
             }
         }
         for (const auto& [name, icon] : parts.at("particles").items())
@@ -253,12 +273,14 @@ std::vector<BundlePlan> PartBundles(const Studio& studio, std::string_view text)
         throw zub::FormatError(std::string("The list of small pictures cannot be read: ") + error.what());
     }
     for (const Part& part : Particles) {
-        particles.Assets.push_back(PictureAsset(std::string(part.Name) + ".png", studio.StyleStamp, part.Width, part.Height, 1,
+        particles.Assets.push_back(PictureAsset(std::string(part.Name) + ".png", studio.StyleStamp,
+                                                part.Width, part.Height, 1,
                                                 [&part, style](cairo_t* cr) { part.Paint(cr, *style); }));
     }
     for (const Banner& banner : Banners) {
-        banners.Assets.push_back(PictureAsset(std::string(banner.Name) + ".png", studio.StyleStamp, 1280, 200, 1.5,
-                                              [&banner, style](cairo_t* cr) { paintBanner(cr, *style, banner); }));
+        banners.Assets.push_back(
+            PictureAsset(std::string(banner.Name) + ".png", studio.StyleStamp, 1280, 200, 1.5,
+                         [&banner, style](cairo_t* cr) { paintBanner(cr, *style, banner); }));
     }
     return {std::move(icons), std::move(signs), std::move(particles), std::move(banners), partBundle(studio)};
 }

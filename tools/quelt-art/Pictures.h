@@ -18,9 +18,11 @@ Asset PictureAsset(std::string name, std::string inputs, double width, double he
                    platform::art::Drawing draw);
 
 // Faces, small faces, picture strips, faces without writing, and the rainbow that foil cards lay over theirs.
-std::vector<BundlePlan> CardBundles(const Studio& studio, const std::vector<platform::art::FaceRecord>& cards);
+std::vector<BundlePlan> CardBundles(const Studio& studio,
+                                    const std::vector<platform::art::FaceRecord>& cards);
 // Portraits, playmats and the halves of the table, from the catalogues of the game.
-std::vector<BundlePlan> CosmeticBundles(const Studio& studio, std::string_view avatars, std::string_view playmats);
+std::vector<BundlePlan> CosmeticBundles(const Studio& studio, std::string_view avatars,
+                                        std::string_view playmats);
 // The title's layers and the ground of all other screens.
 BundlePlan BackgroundBundle(const Studio& studio);
 // Icons, signs inside texts, coins and badges, particles, banners: everything that `parts` names.

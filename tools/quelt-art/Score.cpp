@@ -105,7 +105,8 @@ private:
         } else if (first == "chords" && current_) {
             readChords(words);
         } else if (current_ && words.size() > 1) {
-            current_->Lines.push_back({partCalled(first), words[0], {words.begin() + 1, words.end()}, number_});
+            current_->Lines.push_back(
+                {partCalled(first), words[0], {words.begin() + 1, words.end()}, number_});
         } else {
             fail("cannot make sense of " + first);
         }
@@ -116,11 +117,16 @@ private:
         for (std::size_t i = 1; i + 1 < words.size(); i += 2) {
             const int value = numberOf(words[i + 1]);
             if (value < 0 || value > 127) fail("values of parts go from 0 to 127");
-            if (words[i] == "program") part.Program = value;
-            else if (words[i] == "volume") part.Volume = value;
-            else if (words[i] == "pan") part.Pan = value;
-            else if (words[i] == "reverb") part.Reverb = value;
-            else fail("parts have no " + words[i]);
+            if (words[i] == "program")
+                part.Program = value;
+            else if (words[i] == "volume")
+                part.Volume = value;
+            else if (words[i] == "pan")
+                part.Pan = value;
+            else if (words[i] == "reverb")
+                part.Reverb = value;
+            else
+                fail("parts have no " + words[i]);
         }
         parts_.push_back(part);
         // Channel 10 is for drums.
@@ -193,8 +199,8 @@ private:
                 while (i + ring < steps && line.Words[static_cast<std::size_t>(i + ring)] == ".") ++ring;
                 // The first beat leans a little, and so does the middle of the phrase.
                 const int accent = i == 0 ? 10 : i * 2 == steps ? 4 : 0;
-                add(line.Part, {from, std::max(ring + 1, 2) * barTicks() / steps, voiceOf(section.Bars[bar], word),
-                                58 + accent + swell(section, bar)});
+                add(line.Part, {from, std::max(ring + 1, 2) * barTicks() / steps,
+                                voiceOf(section.Bars[bar], word), 58 + accent + swell(section, bar)});
             }
         }
     }
@@ -224,7 +230,9 @@ private:
             }
             at += length;
         }
-        if (at != end) fail(fmt::format("the melody has {} beats, the section {}", at / double(TicksPerBeat), end / TicksPerBeat));
+        if (at != end)
+            fail(fmt::format("the melody has {} beats, the section {}", at / double(TicksPerBeat),
+                             end / TicksPerBeat));
     }
 
     // Louder towards the middle of a section, softer at its end.
@@ -261,8 +269,9 @@ public:
 
     void Write(Bytes& out, int end) {
         // Notes end before others begin at the same moment.
-        std::stable_sort(events_.begin(), events_.end(),
-                         [](const Event& a, const Event& b) { return std::pair(a.At, a.Rank) < std::pair(b.At, b.Rank); });
+        std::stable_sort(events_.begin(), events_.end(), [](const Event& a, const Event& b) {
+            return std::pair(a.At, a.Rank) < std::pair(b.At, b.Rank);
+        });
         events_.push_back({std::max(end, events_.empty() ? 0 : events_.back().At), 9, {0xFF, 0x2F, 0}});
         Bytes body;
         int now = 0;
@@ -294,7 +303,8 @@ private:
 
 // A key that is struck again ends its first note, or the end of that note would silence the second one.
 std::vector<Note> withoutOverlap(std::vector<Note> notes) {
-    std::stable_sort(notes.begin(), notes.end(), [](const Note& a, const Note& b) { return a.Start < b.Start; });
+    std::stable_sort(notes.begin(), notes.end(),
+                     [](const Note& a, const Note& b) { return a.Start < b.Start; });
     std::array<Note*, 128> sounding{};
     for (Note& note : notes) {
         Note*& before = sounding[static_cast<std::size_t>(note.Pitch)];

@@ -1,9 +1,9 @@
 #include "Sounds.h"
 
 #include "Catalogue.h"
+#include "foundation/Errors.h"
 #include "Score.h"
 #include "Synth.h"
-#include "foundation/Errors.h"
 
 #include <cmath>
 #include <fstream>
@@ -55,11 +55,13 @@ std::string readFile(const std::filesystem::path& path) {
 
 } // namespace
 
-std::vector<BundlePlan> SoundBundles(std::string_view recipes, const std::vector<platform::art::FaceRecord>& cards) {
+std::vector<BundlePlan> SoundBundles(std::string_view recipes,
+                                     const std::vector<platform::art::FaceRecord>& cards) {
     const json file = parse(recipes, "The list of sounds");
     BundlePlan sounds{"sounds", {}}, cardSounds{"cardssound", {}};
     try {
-        for (const auto& [name, recipe] : file.at("sounds").items()) sounds.Assets.push_back(soundAsset(name, recipe));
+        for (const auto& [name, recipe] : file.at("sounds").items())
+            sounds.Assets.push_back(soundAsset(name, recipe));
         for (const auto& card : cards)
             cardSounds.Assets.push_back(soundAsset(card.Id, cardRecipe(file.at("cards"), card)));
     } catch (const json::exception& error) {

@@ -7,6 +7,7 @@
 #include <cmath>
 #include <nlohmann/json.hpp>
 #include <numbers>
+#include <numeric>
 
 namespace art_build {
 
@@ -27,6 +28,9 @@ void addPluck(const SoundLayer& layer, Samples& out, std::size_t start, std::siz
     std::vector<double> loop(std::max<std::size_t>(2, static_cast<std::size_t>(Rate / layer.PitchFrom)));
     double soft = 0;
     for (double& value : loop) value = soft = 0.5 * soft + 0.5 * (random.Next() * 2 - 1);
+    // What is left of the middle would never die away.
+    const double middle = std::accumulate(loop.begin(), loop.end(), 0.0) / static_cast<double>(loop.size());
+    for (double& value : loop) value -= middle;
     const double loss = std::exp(-static_cast<double>(loop.size()) / Rate / std::max(0.05, layer.Decay * 3));
     for (std::size_t i = 0; i < length; ++i) {
         double& value = loop[i % loop.size()];
@@ -49,17 +53,20 @@ double waveAt(const SoundLayer& layer, double phase, double time, platform::art:
     if (layer.Wave != "bell") return std::sin(2 * Pi * phase);
     double sum = 0;
     for (const auto& [pitch, loudness, speed] : BellTones)
-        sum += loudness * std::sin(2 * Pi * phase * pitch) * std::exp(-time * (speed - 1) / std::max(0.01, layer.Decay));
+        sum += loudness * std::sin(2 * Pi * phase * pitch) *
+               std::exp(-time * (speed - 1) / std::max(0.01, layer.Decay));
     return sum * 0.6;
 }
 
 void addLayer(const SoundLayer& layer, Samples& out) {
-    const auto start = static_cast<std::size_t>(layer.At * Rate), length = static_cast<std::size_t>(layer.Length * Rate);
+    const auto start = static_cast<std::size_t>(layer.At * Rate),
+               length = static_cast<std::size_t>(layer.Length * Rate);
     if (layer.Wave == "pluck") return addPluck(layer, out, start, length);
     platform::art::ArtRandom random(977);
     double phase = 0, low = 0, lower = 0;
     for (std::size_t i = 0; i < length; ++i) {
-        const double time = static_cast<double>(i) / Rate, place = static_cast<double>(i) / static_cast<double>(length);
+        const double time = static_cast<double>(i) / Rate,
+                     place = static_cast<double>(i) / static_cast<double>(length);
         // Equal steps of a slide sound like equal intervals.
         phase += layer.PitchFrom * std::pow(layer.PitchTo / layer.PitchFrom, place) / Rate;
         double value = waveAt(layer, phase, time, random);
@@ -71,7 +78,8 @@ void addLayer(const SoundLayer& layer, Samples& out) {
             value = lower;
         }
         const double fadeOut = std::min(1.0, static_cast<double>(length - i) / (0.012 * Rate));
-        const double loudness = std::min(1.0, time / layer.Attack) * fadeOut * (layer.Decay > 0 ? std::exp(-time / layer.Decay) : 1);
+        const double loudness = std::min(1.0, time / layer.Attack) * fadeOut *
+                                (layer.Decay > 0 ? std::exp(-time / layer.Decay) : 1);
         out[start + i] += static_cast<float>(layer.Volume * loudness * value);
     }
 }
@@ -115,7 +123,8 @@ double PitchOf(const nlohmann::json& value) {
     if (value.is_number() && value.get<double>() > 0) return value.get<double>();
     const std::string name = value.is_string() ? value.get<std::string>() : std::string();
     constexpr std::string_view names = "c d ef g a b";
-    const std::size_t step = name.size() == 2 || name.size() == 3 ? names.find(name[0]) : std::string_view::npos;
+    const std::size_t step =
+        name.size() == 2 || name.size() == 3 ? names.find(name[0]) : std::string_view::npos;
     const int shift = name.size() == 3 ? (name[1] == '#' ? 1 : -1) : 0;
     if (step == std::string_view::npos) throw zub::FormatError("Not a pitch: " + value.dump());
     return 440 * std::exp2((static_cast<int>(step) + shift - 9) / 12.0 + (name.back() - '4'));
@@ -153,14 +162,16 @@ Bytes WavOf(const Sound& sound) {
     for (const SoundLayer& layer : sound.Layers) addLayer(layer, samples);
     if (sound.Room > 0) {
         const Samples wet = echoesOf(samples, sound.Room);
-        for (std::size_t i = 0; i < samples.size(); ++i) samples[i] += static_cast<float>(sound.Room * 1.5) * wet[i];
+        for (std::size_t i = 0; i < samples.size(); ++i)
+            samples[i] += static_cast<float>(sound.Room * 1.5) * wet[i];
     }
     float peak = 1e-6f;
     for (float value : samples) peak = std::max(peak, std::abs(value));
     // The end of the echoes fades, and what nobody hears is cut off.
     while (samples.size() > 1000 && std::abs(samples.back()) < peak * 0.002f) samples.pop_back();
     const std::size_t fade = std::min<std::size_t>(samples.size(), Rate / 50);
-    for (std::size_t i = 0; i < fade; ++i) samples[samples.size() - 1 - i] *= static_cast<float>(i) / static_cast<float>(fade);
+    for (std::size_t i = 0; i < fade; ++i)
+        samples[samples.size() - 1 - i] *= static_cast<float>(i) / static_cast<float>(fade);
 
     const auto size = static_cast<std::uint32_t>(samples.size() * 2);
     Bytes out;

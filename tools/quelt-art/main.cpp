@@ -3,9 +3,9 @@
 #include "BundleBuilder.h"
 #include "CardRecords.h"
 #include "Catalogue.h"
+#include "foundation/Errors.h"
 #include "Pictures.h"
 #include "Sounds.h"
-#include "foundation/Errors.h"
 
 #include <algorithm>
 #include <chrono>
@@ -49,7 +49,8 @@ std::vector<BundlePlan> planAll(const fs::path& source, const fs::path& icons, c
 
     std::vector<BundlePlan> plans = CardBundles(studio, cards);
     plans.push_back(BackgroundBundle(studio));
-    add(plans, CosmeticBundles(studio, readText(resources / "Avatars.txt"), readText(resources / "Playmats.txt")));
+    add(plans,
+        CosmeticBundles(studio, readText(resources / "Avatars.txt"), readText(resources / "Playmats.txt")));
     add(plans, PartBundles(studio, readText(resources / "art/parts.json")));
     add(plans, SoundBundles(readText(resources / "sound/sounds.json"), cards));
     add(plans, MusicBundles(readText(resources / "sound/playlists.json"), resources / "sound/music"));

@@ -18,13 +18,18 @@ AlignmentStyle readAlignment(const std::string& name, const json& data) {
     AlignmentStyle style;
     style.Name = name;
     const std::pair<const char*, Ink AlignmentStyle::*> inks[] = {
-        {"base", &AlignmentStyle::Base},         {"light", &AlignmentStyle::Light},
-        {"dark", &AlignmentStyle::Dark},         {"ink", &AlignmentStyle::Deep},
-        {"text", &AlignmentStyle::Text},         {"paperTop", &AlignmentStyle::PaperTop},
-        {"paperBottom", &AlignmentStyle::PaperBottom}, {"rulesColour", &AlignmentStyle::Rules}};
+        {"base", &AlignmentStyle::Base},
+        {"light", &AlignmentStyle::Light},
+        {"dark", &AlignmentStyle::Dark},
+        {"ink", &AlignmentStyle::Deep},
+        {"text", &AlignmentStyle::Text},
+        {"paperTop", &AlignmentStyle::PaperTop},
+        {"paperBottom", &AlignmentStyle::PaperBottom},
+        {"rulesColour", &AlignmentStyle::Rules}};
     for (const auto& [key, member] : inks) style.*member = inkOf(data.at(key));
     data.at("icon").get_to(style.Icon);
-    for (const json& sky : data.at("skies")) style.Skies.push_back({inkOf(sky.at(0)), inkOf(sky.at(1)), inkOf(sky.at(2))});
+    for (const json& sky : data.at("skies"))
+        style.Skies.push_back({inkOf(sky.at(0)), inkOf(sky.at(1)), inkOf(sky.at(2))});
     data.at("scenery").get_to(style.Scenery);
     data.at("plants").get_to(style.Plants);
     data.at("fallback").get_to(style.Fallback);
@@ -68,7 +73,8 @@ ArtStyle::ArtStyle(std::string_view style, std::string_view icons) : icons_(icon
     } catch (const json::exception& error) {
         throw zub::FormatError(std::string("The style of the cards cannot be read: ") + error.what());
     }
-    if (!alignments_.contains("neutral")) throw zub::FormatError("The style of the cards lacks the alignment neutral");
+    if (!alignments_.contains("neutral"))
+        throw zub::FormatError("The style of the cards lacks the alignment neutral");
 }
 
 const AlignmentStyle& ArtStyle::Alignment(std::string_view name) const {
@@ -106,8 +112,8 @@ const std::vector<std::string>* ArtStyle::figuresOf(std::string word) const {
     return found != words_.end() ? &found->second : nullptr;
 }
 
-const std::string& ArtStyle::FigureFor(const std::string& id, std::string_view alignment, std::string_view subtype,
-                                       std::string_view name) const {
+const std::string& ArtStyle::FigureFor(const std::string& id, std::string_view alignment,
+                                       std::string_view subtype, std::string_view name) const {
     if (const auto chosen = byId_.find(id); chosen != byId_.end()) return chosen->second;
     const std::uint32_t pick = HashOf(id) >> 24;
     for (std::string_view text : {subtype, name}) {
@@ -122,7 +128,9 @@ const std::string& ArtStyle::FigureFor(const std::string& id, std::string_view a
 
 std::set<std::string> ArtStyle::IconNames() const {
     std::set<std::string> names;
-    const auto add = [&names](const std::vector<std::string>& list) { names.insert(list.begin(), list.end()); };
+    const auto add = [&names](const std::vector<std::string>& list) {
+        names.insert(list.begin(), list.end());
+    };
     for (const auto& [name, alignment] : alignments_) {
         names.insert(alignment.Icon);
         add(alignment.Scenery);

@@ -51,8 +51,8 @@ public:
     const Icon& IconNamed(std::string_view name) const { return icons_.Get(name); }
     const IconSet& Icons() const { return icons_; }
 
-    // The figure on a card: chosen for it by hand, else by the words of its subtype and name, last word first,
-    // else one of its alignment's. Two cards with the same words may still get different figures.
+    // The figure on a card: chosen for it by hand, else by the words of its subtype and name, last word
+    // first, else one of its alignment's. Two cards with the same words may still get different figures.
     const std::string& FigureFor(const std::string& id, std::string_view alignment, std::string_view subtype,
                                  std::string_view name) const;
     // Every icon that the style file names.

@@ -20,7 +20,8 @@ constexpr Area Window{9, 9, 342, 486};
 constexpr double PlateTop = 230, PlateBottom = 274, FootTop = 450;
 
 PictureSubject subjectOf(const ArtStyle& style, const FaceRecord& card) {
-    return {card.Id, card.Alignment, style.FigureFor(card.Id, card.Alignment, card.Subtype, card.Name), card.Foil};
+    return {card.Id, card.Alignment, style.FigureFor(card.Id, card.Alignment, card.Subtype, card.Name),
+            card.Foil};
 }
 
 Ink giltOf(const AlignmentStyle& look, const FaceRecord& card) {
@@ -29,7 +30,8 @@ Ink giltOf(const AlignmentStyle& look, const FaceRecord& card) {
 
 void setFrame(cairo_t* cr, const AlignmentStyle& look, const FaceRecord& card, double w, double h) {
     if (!card.Foil) {
-        return SetLinear(cr, 0, 0, w * 0.35, h, {{0, Mix(look.Base, look.Light, 0.6)}, {0.35, look.Base}, {1, look.Dark}});
+        return SetLinear(cr, 0, 0, w * 0.35, h,
+                         {{0, Mix(look.Base, look.Light, 0.6)}, {0.35, look.Base}, {1, look.Dark}});
     }
     constexpr Ink rainbow[] = {{0xFFF6DC}, {0xFFB3CF}, {0xFFE08A}, {0xA9F5C4}, {0x9FDCFF},
                                {0xC9B4FF}, {0xFFF6DC}, {0xFFB3CF}, {0xFFE08A}};
@@ -101,7 +103,8 @@ void platePath(cairo_t* cr, const std::string& alignment, double shift) {
 }
 
 void setPlate(cairo_t* cr, const AlignmentStyle& look, double top, double bottom) {
-    SetLinear(cr, 0, top, 0, bottom, {{0, Mix(look.Base, look.Dark, 0.35)}, {1, Mix(look.Dark, look.Deep, 0.25)}});
+    SetLinear(cr, 0, top, 0, bottom,
+              {{0, Mix(look.Base, look.Dark, 0.35)}, {1, Mix(look.Dark, look.Deep, 0.25)}});
 }
 
 void fillBand(cairo_t* cr, double top, double bottom, Ink from, Ink to) {
@@ -248,7 +251,8 @@ void paintSmallName(cairo_t* cr, const AlignmentStyle& look, const std::string& 
     lettering.Size = std::min(17.0, 17 * width / TextWidth(cr, name, lettering));
     if (lettering.Size < 14) {
         double best = 0;
-        for (std::size_t blank = name.find(' '); blank != std::string::npos; blank = name.find(' ', blank + 1)) {
+        for (std::size_t blank = name.find(' '); blank != std::string::npos;
+             blank = name.find(' ', blank + 1)) {
             const std::string first = name.substr(0, blank), second = name.substr(blank + 1);
             const Lettering small{Face::Label, 13.5, true};
             const double wide = std::max(TextWidth(cr, first, small), TextWidth(cr, second, small));
@@ -263,7 +267,8 @@ void paintSmallName(cairo_t* cr, const AlignmentStyle& look, const std::string& 
     const double step = 12.6, top = area.Y + (area.Height - step * static_cast<double>(lines.size())) / 2;
     const auto write = [&](cairo_t* target) {
         for (std::size_t i = 0; i < lines.size(); ++i)
-            LineInside(target, lines[i], lettering, {area.X, top + step * static_cast<double>(i), area.Width, step});
+            LineInside(target, lines[i], lettering,
+                       {area.X, top + step * static_cast<double>(i), area.Width, step});
     };
     {
         const Saved saved(cr);
@@ -297,8 +302,7 @@ double PaintFace(cairo_t* cr, const ArtStyle& style, const FaceRecord& card) {
     LineInside(cr, type, small, {20, 281, 320, 16});
 
     const bool champion = card.Offense || card.Defense;
-    const double letters =
-        PaintRules(cr, style, look, card.Words, {22, 300, 316, champion ? 135.0 : 142.0});
+    const double letters = PaintRules(cr, style, look, card.Words, {22, 300, 316, champion ? 135.0 : 142.0});
     if (card.Offense) PaintBadge(cr, Badge::Offense, 45, 466, 58, numberText(card.Offense));
     if (card.Defense) PaintBadge(cr, Badge::Defense, 315, 466, 58, numberText(card.Defense));
     return letters;
@@ -346,7 +350,8 @@ void PaintSmallWriting(cairo_t* cr, const ArtStyle& style, const FaceRecord& car
         const Saved clipped(cr);
         Rounded(cr, {5, 5, w - 10, h - 10}, 5.5);
         cairo_clip(cr);
-        SetLinear(cr, 0, top, 0, h - 5, {{0, Mix(look.Base, look.Dark, 0.45)}, {1, Mix(look.Dark, look.Deep, 0.35)}});
+        SetLinear(cr, 0, top, 0, h - 5,
+                  {{0, Mix(look.Base, look.Dark, 0.45)}, {1, Mix(look.Dark, look.Deep, 0.35)}});
         cairo_rectangle(cr, 5, top, w - 10, 29);
         cairo_fill(cr);
         SetInk(cr, giltOf(look, card));
@@ -368,7 +373,8 @@ void PaintCardBack(cairo_t* cr, const ArtStyle& style) {
     constexpr Ink gilt{0xE3B968}, pale{0xFBE7B4}, night{0x070B1D}, medal{0x0B1128};
     constexpr double cx = 180, cy = 252;
     const auto setGilt = [cr](const Area& box) {
-        SetLinear(cr, box.X, box.Y, box.X + box.Width * 0.6, box.Y + box.Height, {{0, pale}, {0.4, gilt}, {1, {0x7A4E1E}}});
+        SetLinear(cr, box.X, box.Y, box.X + box.Width * 0.6, box.Y + box.Height,
+                  {{0, pale}, {0.4, gilt}, {1, {0x7A4E1E}}});
     };
     const auto line = [cr](double width) {
         cairo_set_line_width(cr, width);

@@ -38,7 +38,8 @@ constexpr double SmallWidth = 120, SmallHeight = 168;
 
 // All of these paint at (0, 0) in their own units; scale the context for other sizes.
 
-// The whole card, 360 by 504. Returns the size of its rules text: 0 when even the smallest letters were too large.
+// The whole card, 360 by 504. Returns the size of its rules text: 0 when even the smallest letters were too
+// large.
 double PaintFace(cairo_t* cr, const ArtStyle& style, const FaceRecord& card);
 // The card without name, texts and numbers: other words can be written over it.
 void PaintBlankFace(cairo_t* cr, const ArtStyle& style, const FaceRecord& card);

@@ -123,7 +123,8 @@ Placement place(const Icon& icon, std::uint32_t hash, double w, double h, const 
     at.Scale = std::min((framing.Foot - framing.Top) * h / box.Height, framing.Fit * w / box.Width);
     const double width = box.Width * at.Scale, height = box.Height * at.Scale;
     double x = (w - width) / 2 + w * shifts[(hash >> 5) & 3], y = framing.Foot * h - height;
-    const bool cutLeft = at.Mirror ? icon.CutRight : icon.CutLeft, cutRight = at.Mirror ? icon.CutLeft : icon.CutRight;
+    const bool cutLeft = at.Mirror ? icon.CutRight : icon.CutLeft,
+               cutRight = at.Mirror ? icon.CutLeft : icon.CutRight;
     if (icon.CutBottom) y = h - height + 3;
     if (cutLeft && !cutRight) x = -3;
     if (cutRight && !cutLeft) x = w - width + 3;
@@ -157,7 +158,8 @@ void paintFigure(cairo_t* cr, const Icon& icon, const Placement& at, const Sky& 
     cairo_fill(cr);
 
     const double slant = at.Mirror ? -1 : 1;
-    SetLinear(cr, at.Left + slant * 150 * at.Scale, at.Top, at.Left + slant * 330 * at.Scale, at.Top + 512 * at.Scale,
+    SetLinear(cr, at.Left + slant * 150 * at.Scale, at.Top, at.Left + slant * 330 * at.Scale,
+              at.Top + 512 * at.Scale,
               {{0, Mix(sky.Shade, ink, 0.25)}, {0.5, Mix(sky.Shade, ink, 0.72)}, {1, ink}});
     figurePath(cr, icon, at);
     cairo_fill(cr);
@@ -193,8 +195,8 @@ void paintFoil(cairo_t* cr, std::uint32_t hash, double w, double h) {
     cairo_fill(cr);
 }
 
-void fillRidge(cairo_t* cr, ArtRandom& random, double w, double h, double y, double amplitude, bool crags, Ink top,
-               Ink foot) {
+void fillRidge(cairo_t* cr, ArtRandom& random, double w, double h, double y, double amplitude, bool crags,
+               Ink top, Ink foot) {
     SetLinear(cr, 0, y - amplitude, 0, h, {{0, top}, {1, foot}});
     RidgePath(cr, random, w, h, y, amplitude, crags);
     cairo_fill(cr);
@@ -207,7 +209,8 @@ void SparkPath(cairo_t* cr, double x, double y, double size) {
     cairo_move_to(cr, x, y - tip);
     for (int i = 1; i <= 4; ++i) {
         const double turn = i * Pi / 2, px = x + tip * std::sin(turn), py = y - tip * std::cos(turn);
-        const double cx = x + waist * std::sin(turn - Pi / 4) * 1.4, cy = y - waist * std::cos(turn - Pi / 4) * 1.4;
+        const double cx = x + waist * std::sin(turn - Pi / 4) * 1.4,
+                     cy = y - waist * std::cos(turn - Pi / 4) * 1.4;
         cairo_curve_to(cr, cx, cy, cx, cy, px, py);
     }
     cairo_close_path(cr);
@@ -217,7 +220,8 @@ void RidgePath(cairo_t* cr, ArtRandom& random, double w, double h, double y, dou
                double beyond) {
     double phase[3], pace[3];
     for (double& p : phase) p = random.Next() * 2 * Pi;
-    for (int i = 0; i < 3; ++i) pace[i] = std::array{1.0, 2.0, 5.0}[static_cast<std::size_t>(i)] + random.Next() * (i + 1);
+    for (int i = 0; i < 3; ++i)
+        pace[i] = std::array{1.0, 2.0, 5.0}[static_cast<std::size_t>(i)] + random.Next() * (i + 1);
     cairo_move_to(cr, -beyond, h + 2);
     if (crags) {
         cairo_line_to(cr, -beyond, y);

@@ -28,13 +28,13 @@ constexpr Framing FullCardFraming{0.06, 0.925, 0.80};
 constexpr Framing AvatarFraming{0.10, 0.98, 0.86};
 
 // Paints a paper figure in front of a lamp into the rectangle from (0, 0) to (width, height).
-void PaintPicture(cairo_t* cr, const ArtStyle& style, const PictureSubject& subject, double width, double height,
-                  const Framing& framing = FullCardFraming);
+void PaintPicture(cairo_t* cr, const ArtStyle& style, const PictureSubject& subject, double width,
+                  double height, const Framing& framing = FullCardFraming);
 
-// The outline of a row of hills (or of crags) from one side to the other, closed along the bottom. It goes on for
-// `beyond` on both sides.
-void RidgePath(cairo_t* cr, ArtRandom& random, double width, double height, double y, double amplitude, bool crags,
-               double beyond = 2);
+// The outline of a row of hills (or of crags) from one side to the other, closed along the bottom. It goes on
+// for `beyond` on both sides.
+void RidgePath(cairo_t* cr, ArtRandom& random, double width, double height, double y, double amplitude,
+               bool crags, double beyond = 2);
 // A star with four thin points.
 void SparkPath(cairo_t* cr, double x, double y, double size);
 

@@ -37,7 +37,8 @@ Icon measure(const std::string& data) {
     const std::uint8_t* pixels = cairo_image_surface_get_data(surface.get());
     const int stride = cairo_image_surface_get_stride(surface.get());
     const auto filled = [&](double x, double y) {
-        const int px = std::clamp(static_cast<int>(x), 0, Side - 1), py = std::clamp(static_cast<int>(y), 0, Side - 1);
+        const int px = std::clamp(static_cast<int>(x), 0, Side - 1),
+                  py = std::clamp(static_cast<int>(y), 0, Side - 1);
         return pixels[py * stride + px] > 127;
     };
     int atLeft = 0, atRight = 0, atBottom = 0;

@@ -41,8 +41,8 @@ std::shared_ptr<PangoLayout> LayOut(cairo_t* cr, std::string_view text, const Le
     PangoAttrList* attributes = pango_attr_list_new();
     pango_attr_list_insert(attributes, pango_attr_font_features_new("lnum=1"));
     if (lettering.Spacing != 0)
-        pango_attr_list_insert(attributes,
-                               pango_attr_letter_spacing_new(static_cast<int>(lettering.Spacing * PANGO_SCALE)));
+        pango_attr_list_insert(
+            attributes, pango_attr_letter_spacing_new(static_cast<int>(lettering.Spacing * PANGO_SCALE)));
     pango_layout_set_attributes(layout.get(), attributes);
     pango_attr_list_unref(attributes);
     pango_layout_set_text(layout.get(), text.data(), static_cast<int>(text.size()));

@@ -21,14 +21,31 @@ struct BadgeLook {
 
 const BadgeLook& lookOf(Badge badge) {
     static constexpr BadgeLook looks[] = {
-        {"M0 -52 C8 -40 22 -34 44 -30 C40 -12 44 6 50 14 C34 20 12 34 0 54 C-12 34 -34 20 -50 14 C-44 6 -40 -12 -44 "
+        {"M0 -52 C8 -40 22 -34 44 -30 C40 -12 44 6 50 14 C34 20 12 34 0 54 C-12 34 -34 20 -50 14 C-44 6 -40 "
+         "-12 -44 "
          "-30 C-22 -34 -8 -40 0 -52Z",
-         {0xFF8A5C}, {0xD93A22}, {0x7A1210}, {0x1A0A08}, 0.31, 0},
+         {0xFF8A5C},
+         {0xD93A22},
+         {0x7A1210},
+         {0x1A0A08},
+         0.31,
+         0},
         {"M-44 -44 C-26 -40 -12 -44 0 -52 C12 -44 26 -40 44 -44 C48 -6 40 30 0 54 C-40 30 -48 -6 -44 -44Z",
-         {0x9CCBFF}, {0x3C78C4}, {0x16305F}, {0x1A0A08}, 0.31, -2},
-        {"M0 46C-14 32 -52 12 -52 -18C-52 -40 -36 -50 -22 -50C-11 -50 -4 -44 0 -36C4 -44 11 -50 22 -50C36 -50 52 -40 "
+         {0x9CCBFF},
+         {0x3C78C4},
+         {0x16305F},
+         {0x1A0A08},
+         0.31,
+         -2},
+        {"M0 46C-14 32 -52 12 -52 -18C-52 -40 -36 -50 -22 -50C-11 -50 -4 -44 0 -36C4 -44 11 -50 22 -50C36 "
+         "-50 52 -40 "
          "52 -18C52 12 14 32 0 46Z",
-         {0xFF8F7A}, {0xDB2F3A}, {0x7C0E22}, {0x330610}, 0.276, 0},
+         {0xFF8F7A},
+         {0xDB2F3A},
+         {0x7C0E22},
+         {0x330610},
+         0.276,
+         0},
     };
     return looks[static_cast<int>(badge)];
 }
@@ -36,7 +53,8 @@ const BadgeLook& lookOf(Badge badge) {
 std::string_view gemOutline(std::string_view rarity) {
     if (rarity == "uncommon") return "M0-10L9 0L0 10L-9 0Z";
     if (rarity == "rare") return "M0-10L8.7-5L8.7 5L0 10L-8.7 5L-8.7-5Z";
-    if (rarity == "legendary") return "M0-12L3-4.6L10-6L5.6 0L10 6L3 4.6L0 12L-3 4.6L-10 6L-5.6 0L-10-6L-3-4.6Z";
+    if (rarity == "legendary")
+        return "M0-12L3-4.6L10-6L5.6 0L10 6L3 4.6L0 12L-3 4.6L-10 6L-5.6 0L-10-6L-3-4.6Z";
     return "M0-8A8 8 0 1 1 0 8A8 8 0 1 1 0-8Z";
 }
 
@@ -68,7 +86,8 @@ void PaintCoin(cairo_t* cr, double x, double y, double r, bool gold, std::string
     cairo_set_line_width(cr, r * 0.05);
     cairo_stroke(cr);
 
-    SetLinear(cr, x - r * 0.44, y - r * 0.74, x + r * 0.44, y + r * 0.74, {{0, dark}, {0.5, base}, {1, light}});
+    SetLinear(cr, x - r * 0.44, y - r * 0.74, x + r * 0.44, y + r * 0.74,
+              {{0, dark}, {0.5, base}, {1, light}});
     Circle(cr, x, y, r * 0.74);
     cairo_fill_preserve(cr);
     SetInk(cr, dark);
@@ -129,7 +148,8 @@ void PaintGem(cairo_t* cr, const ArtStyle& style, std::string_view rarity, doubl
     cairo_stroke(cr);
 }
 
-void PaintAlignmentCoin(cairo_t* cr, const ArtStyle& style, std::string_view alignment, double x, double y, double r) {
+void PaintAlignmentCoin(cairo_t* cr, const ArtStyle& style, std::string_view alignment, double x, double y,
+                        double r) {
     const AlignmentStyle& look = style.Alignment(alignment);
     SetInk(cr, BlackInk, 0.45);
     Circle(cr, x, y + r * 0.1, r * 1.05);

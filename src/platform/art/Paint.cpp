@@ -6,6 +6,7 @@
 #include <charconv>
 #include <cmath>
 #include <numbers>
+#include <png.h>
 
 namespace platform::art {
 
@@ -53,6 +54,21 @@ void blurMask(cairo_surface_t* mask, double deviation) {
         for (int x = 0; x < width; ++x) blurLine(data + x, height, stride, radius, copy);
     }
     cairo_surface_mark_dirty(mask);
+}
+
+// PNG files hold colours that are not multiplied with their opacity.
+void unpremultiply(const std::uint32_t* pixels, std::vector<std::uint8_t>& row) {
+    for (std::size_t i = 0; i < row.size(); i += 4) {
+        const std::uint32_t pixel = *pixels++, alpha = pixel >> 24;
+        for (std::size_t part = 0; part < 3; ++part) {
+            const std::uint32_t value = (pixel >> (16 - 8 * part)) & 0xFF;
+            row[i + part] =
+                static_cast<std::uint8_t>(alpha == 255 ? value
+                                          : alpha == 0 ? 0
+                                                       : std::min(255u, (value * 255 + alpha / 2) / alpha));
+        }
+        row[i + 3] = static_cast<std::uint8_t>(alpha);
+    }
 }
 
 } // namespace
@@ -182,14 +198,38 @@ int Canvas::Height() const {
 }
 
 std::vector<std::uint8_t> Canvas::EncodePng() const {
+    // Straight to libpng: Cairo's own way packs three times as long for a tenth less.
     std::vector<std::uint8_t> bytes;
-    const auto write = [](void* target, const unsigned char* data, unsigned length) {
-        auto& out = *static_cast<std::vector<std::uint8_t>*>(target);
-        out.insert(out.end(), data, data + length);
-        return CAIRO_STATUS_SUCCESS;
-    };
-    if (cairo_surface_write_to_png_stream(surface_.get(), write, &bytes) != CAIRO_STATUS_SUCCESS)
+    png_structp png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, nullptr, nullptr);
+    png_infop info = png_create_info_struct(png);
+    const int width = Width(), height = Height();
+    std::vector<std::uint8_t> row(static_cast<std::size_t>(width) * 4);
+    if (setjmp(png_jmpbuf(png))) {
+        png_destroy_write_struct(&png, &info);
         throw zub::Error("A picture could not be written as PNG");
+    }
+    png_set_write_fn(
+        png, &bytes,
+        [](png_structp target, png_bytep data, png_size_t length) {
+            auto& out = *static_cast<std::vector<std::uint8_t>*>(png_get_io_ptr(target));
+            out.insert(out.end(), data, data + length);
+        },
+        [](png_structp) {});
+    png_set_IHDR(png, info, static_cast<png_uint_32>(width), static_cast<png_uint_32>(height), 8,
+                 PNG_COLOR_TYPE_RGBA, PNG_INTERLACE_NONE, PNG_COMPRESSION_TYPE_DEFAULT,
+                 PNG_FILTER_TYPE_DEFAULT);
+    png_set_compression_level(png, 1);
+    png_set_filter(png, 0, PNG_FILTER_UP);
+    png_write_info(png, info);
+    cairo_surface_flush(surface_.get());
+    const std::uint8_t* pixels = cairo_image_surface_get_data(surface_.get());
+    const int stride = cairo_image_surface_get_stride(surface_.get());
+    for (int y = 0; y < height; ++y) {
+        unpremultiply(reinterpret_cast<const std::uint32_t*>(pixels + y * stride), row);
+        png_write_row(png, row.data());
+    }
+    png_write_end(png, info);
+    png_destroy_write_struct(&png, &info);
     return bytes;
 }
 

@@ -79,8 +79,8 @@ private:
 // FNV-1a over the bytes of the text.
 std::uint32_t HashOf(std::string_view text);
 
-// A picture to draw on: 32 bits a pixel, transparent at first. Its context already scales by `scale`, so that a
-// painter always works in its own units.
+// A picture to draw on: 32 bits a pixel, transparent at first. Its context already scales by `scale`, so that
+// a painter always works in its own units.
 class Canvas {
 public:
     Canvas(double width, double height, double scale = 1);

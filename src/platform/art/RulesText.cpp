@@ -77,11 +77,13 @@ private:
     bool token(std::string_view name) {
         // An icon stays on the line of the number before it.
         std::string& text = block_.Text;
-        if (text.size() > 1 && text.back() == ' ' && std::isdigit(static_cast<unsigned char>(text[text.size() - 2]))) {
+        if (text.size() > 1 && text.back() == ' ' &&
+            std::isdigit(static_cast<unsigned char>(text[text.size() - 2]))) {
             text.pop_back();
             text += HardBlank;
         }
-        block_.Spans.push_back({Span::Token, text.size(), text.size() + IconCharacter.size(), std::string(name)});
+        block_.Spans.push_back(
+            {Span::Token, text.size(), text.size() + IconCharacter.size(), std::string(name)});
         text += IconCharacter;
         return true;
     }
@@ -129,8 +131,8 @@ void paintInline(cairo_t* cr, PangoAttrShape* shape, gboolean, gpointer) {
         PaintCoin(cr, x + size / 2, top + size / 2, size * 0.46, icon.Name != "0", icon.Name);
     } else if (const RulesIcon* known = icon.Style->FindRulesIcon(icon.Name)) {
         const bool thin = icon.Name == "offense" || icon.Name == "expend";
-        PaintIcon(cr, icon.Style->IconNamed(known->Icon), x, top, size, known->Plain ? icon.TextInk : known->Colour, 1,
-                  thin ? 22 : 0);
+        PaintIcon(cr, icon.Style->IconNamed(known->Icon), x, top, size,
+                  known->Plain ? icon.TextInk : known->Colour, 1, thin ? 22 : 0);
     }
     // Painting left no current point, but Pango goes on from it.
     cairo_move_to(cr, x, baseline);
@@ -145,8 +147,8 @@ struct Paragraph {
 // All paragraphs of one text at one size of letters.
 class Column {
 public:
-    Column(cairo_t* cr, const ArtStyle& style, Ink ink, const std::vector<Block>& blocks, double size, double width,
-           bool centred)
+    Column(cairo_t* cr, const ArtStyle& style, Ink ink, const std::vector<Block>& blocks, double size,
+           double width, bool centred)
         : cr_(cr), ink_(ink), size_(size), width_(width) {
         for (const Block& block : blocks) {
             Paragraph paragraph;
@@ -187,7 +189,8 @@ public:
                 pango_layout_set_width(layout, middle * PANGO_SCALE);
                 PangoRectangle logical;
                 pango_layout_get_extents(layout, nullptr, &logical);
-                const bool same = pango_layout_get_line_count(layout) == lines && logical.width <= middle * PANGO_SCALE;
+                const bool same =
+                    pango_layout_get_line_count(layout) == lines && logical.width <= middle * PANGO_SCALE;
                 (same ? wide : narrow) = same ? middle : middle + 1;
             }
             pango_layout_set_width(layout, wide * PANGO_SCALE);
@@ -200,7 +203,8 @@ public:
             if (paragraph.Divider) {
                 paintDivider(x + width_ / 2, y);
             } else {
-                const double inset = (width_ - pango_layout_get_width(paragraph.Layout.get()) / double(PANGO_SCALE)) / 2;
+                const double inset =
+                    (width_ - pango_layout_get_width(paragraph.Layout.get()) / double(PANGO_SCALE)) / 2;
                 SetInk(cr_, ink_);
                 cairo_move_to(cr_, x + inset, y);
                 pango_cairo_show_layout(cr_, paragraph.Layout.get());
@@ -218,8 +222,8 @@ private:
             attribute->end_index = static_cast<guint>(span.To);
             pango_attr_list_insert(attributes, attribute);
         };
-        pango_attr_list_insert(attributes, pango_attr_line_height_new_absolute(
-                                               static_cast<int>(std::lround(size_ * LineHeight * PANGO_SCALE))));
+        pango_attr_list_insert(attributes, pango_attr_line_height_new_absolute(static_cast<int>(
+                                               std::lround(size_ * LineHeight * PANGO_SCALE))));
         for (const Span& span : block.Spans) {
             if (span.What == Span::Bold) {
                 add(pango_attr_family_new(FamilyOf(Face::Label)), span);
@@ -241,7 +245,8 @@ private:
         }
         pango_layout_set_attributes(layout.get(), attributes);
         pango_attr_list_unref(attributes);
-        pango_cairo_context_set_shape_renderer(pango_layout_get_context(layout.get()), paintInline, nullptr, nullptr);
+        pango_cairo_context_set_shape_renderer(pango_layout_get_context(layout.get()), paintInline, nullptr,
+                                               nullptr);
         pango_layout_set_width(layout.get(), static_cast<int>(width_ * PANGO_SCALE));
         pango_layout_set_wrap(layout.get(), PANGO_WRAP_WORD);
         pango_layout_set_alignment(layout.get(), centred ? PANGO_ALIGN_CENTER : PANGO_ALIGN_LEFT);
@@ -272,7 +277,8 @@ void paintRecallBox(cairo_t* cr, const ArtStyle& style, const AlignmentStyle& lo
     SetInk(cr, Mix(look.Base, look.PaperBottom, 0.35));
     cairo_set_line_width(cr, 1.2);
     cairo_stroke(cr);
-    PaintIcon(cr, style.RulesMark("recall"), box.X + 8, box.Y + box.Height / 2 - 11, 22, Mix(look.Dark, look.Base, 0.3));
+    PaintIcon(cr, style.RulesMark("recall"), box.X + 8, box.Y + box.Height / 2 - 11, 22,
+              Mix(look.Dark, look.Base, 0.3));
 }
 
 } // namespace

@@ -140,7 +140,8 @@ private:
     }
 
     void skipBlanks() {
-        while (at_ < text_.size() && (std::isspace(static_cast<unsigned char>(text_[at_])) || text_[at_] == ','))
+        while (at_ < text_.size() &&
+               (std::isspace(static_cast<unsigned char>(text_[at_])) || text_[at_] == ','))
             ++at_;
     }
     double number() {

@@ -20,7 +20,8 @@ std::string hexOf(const unsigned char* bytes, std::size_t size) {
     return text;
 }
 
-// The file of a pair; nothing when the hash is none. Addresses go in as digests: any text is a good file name.
+// The file of a pair; nothing when the hash is none. Addresses go in as digests: any text is a good file
+// name.
 std::optional<std::string> fileOf(std::string_view url, std::string_view hash) {
     if (hash.size() != hashDigits) return std::nullopt;
     std::string version;
@@ -67,11 +68,15 @@ bool BundleDownloads::IsCached(std::string_view url, std::string_view hash) cons
     return name && files_.Exists(*name);
 }
 
-void BundleDownloads::Load(const std::string& url, const std::string& hash, std::uint32_t crc, StillThere owner,
-                           std::function<void(Result)> then) const {
+void BundleDownloads::Load(const std::string& url, const std::string& hash, std::uint32_t crc,
+                           StillThere owner, std::function<void(Result)> then) const {
     const auto name = fileOf(url, hash);
     if (!name)
-        return PostToMainThread([=] { then({nullptr, 0, "The version of the bundle is no hash: " + hash}); }, owner);
+        return PostToMainThread(
+            [=] {
+                then({nullptr, 0, "The version of the bundle is no hash: " + hash});
+            },
+            owner);
 
     auto result = std::make_shared<Result>();
     const auto report = [=] { then(std::move(*result)); };
@@ -87,12 +92,13 @@ void BundleDownloads::Load(const std::string& url, const std::string& hash, std:
         RunInBackground(guarded, report, owner);
     };
     if (files_.Exists(*name)) return runWork([files = files_, name] { return openKept(files, *name); });
-    WebRequest("get", url).Send(
-        [=, files = files_](const WebReply& reply) {
-            if (!reply.IsSuccess()) return then({nullptr, reply.Status, reply.Error});
-            runWork([=] { return keep(files, *name, reply, crc); });
-        },
-        owner);
+    WebRequest("get", url)
+        .Send(
+            [=, files = files_](const WebReply& reply) {
+                if (!reply.IsSuccess()) return then({nullptr, reply.Status, reply.Error});
+                runWork([=] { return keep(files, *name, reply, crc); });
+            },
+            owner);
 }
 
 void BundleDownloads::Clear() const {

@@ -41,8 +41,12 @@ struct ServerAnswer::State {
 };
 
 ServerAnswer::ServerAnswer() : state_(std::make_shared<State>()) {}
-ServerAnswer::~ServerAnswer() { Close(); }
-void ServerAnswer::Close() { state_->Close(); }
+ServerAnswer::~ServerAnswer() {
+    Close();
+}
+void ServerAnswer::Close() {
+    state_->Close();
+}
 
 void ServerAnswer::SetStatus(int status) {
     std::lock_guard lock(state_->Guard);
@@ -99,16 +103,17 @@ void DeveloperServer::Server::Handle(const httplib::Request& request, httplib::R
         std::lock_guard lock(state->Guard);
         response.status = state->Status;
     }
-    response.set_chunked_content_provider("text/plain; charset=utf-8", [=](std::size_t, httplib::DataSink& sink) {
-        const std::string lines = first->empty() ? state->Take() : std::exchange(*first, {});
-        if (lines.empty())
-            sink.done();
-        else if (!sink.write(lines.data(), lines.size())) {
-            state->Close();
-            return false;
-        }
-        return true;
-    });
+    response.set_chunked_content_provider(
+        "text/plain; charset=utf-8", [=](std::size_t, httplib::DataSink& sink) {
+            const std::string lines = first->empty() ? state->Take() : std::exchange(*first, {});
+            if (lines.empty())
+                sink.done();
+            else if (!sink.write(lines.data(), lines.size())) {
+                state->Close();
+                return false;
+            }
+            return true;
+        });
 }
 
 DeveloperServer::DeveloperServer() : server_(std::make_unique<Server>()) {
@@ -117,7 +122,8 @@ DeveloperServer::DeveloperServer() : server_(std::make_unique<Server>()) {
     http.new_task_queue = [] { return new httplib::ThreadPool(threads); };
     http.set_payload_max_length(maxBody);
     http.set_keep_alive_max_count(1);
-    const auto handle = [server = server_.get()](const httplib::Request& request, httplib::Response& response) {
+    const auto handle = [server = server_.get()](const httplib::Request& request,
+                                                 httplib::Response& response) {
         server->Handle(request, response);
     };
     http.Get(".*", handle);
@@ -142,7 +148,8 @@ void DeveloperServer::AddResource(std::string path, Resource resource) {
 
 bool DeveloperServer::Start(int port) {
     httplib::Server& http = server_->Http;
-    const bool isBound = port == 0 ? (port = http.bind_to_any_port("127.0.0.1")) > 0 : http.bind_to_port("127.0.0.1", port);
+    const bool isBound =
+        port == 0 ? (port = http.bind_to_any_port("127.0.0.1")) > 0 : http.bind_to_port("127.0.0.1", port);
     if (!isBound) {
         zub::ZubLogger::LogError("The developer server cannot listen on port " + std::to_string(port));
         return false;
@@ -154,7 +161,8 @@ bool DeveloperServer::Start(int port) {
     return true;
 }
 
-void DeveloperServer::answer(const ServerRequest& request, const std::shared_ptr<ServerAnswer>& answer) const {
+void DeveloperServer::answer(const ServerRequest& request,
+                             const std::shared_ptr<ServerAnswer>& answer) const {
     const auto resource = resources_.find(request.Path);
     if (resource == resources_.end()) {
         answer->SetStatus(404);

@@ -33,8 +33,9 @@ private:
     std::shared_ptr<State> state_;
 };
 
-// A small web server inside developer builds, by which tests and tools drive the running game. Only programs on
-// this machine reach it, and no web page does. Pump() hands its requests to the resources, in order of arrival.
+// A small web server inside developer builds, by which tests and tools drive the running game. Only programs
+// on this machine reach it, and no web page does. Pump() hands its requests to the resources, in order of
+// arrival.
 class DeveloperServer {
 public:
     using Resource = std::function<void(const ServerRequest& request, std::shared_ptr<ServerAnswer> answer)>;

@@ -50,7 +50,7 @@ struct LuaType {
     // Null when the object is of another class.
     void* (*FromBase)(void*) = nullptr;
     // For members that no table here lists; return false when there is no such member either.
-    bool (*ReadOther)(void* object, std::string_view name, LuaValue& value) = nullptr;
+    bool (*ReadOther)(const std::shared_ptr<void>& object, std::string_view name, LuaValue& value) = nullptr;
     bool (*WriteOther)(void* object, std::string_view name, const LuaValue& value) = nullptr;
 };
 

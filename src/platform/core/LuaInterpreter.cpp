@@ -133,7 +133,7 @@ struct HostCalls {
         LuaValue value;
         for (const LuaType* type = object.Type; type; type = type->Base) {
             void* self = type->ReadOther ? detail::castObject(object, *type, false) : nullptr;
-            if (!self || !type->ReadOther(self, textAt(state, 2), value)) continue;
+            if (!self || !type->ReadOther({object.Pointer, self}, textAt(state, 2), value)) continue;
             interpreter.Push(state, value);
             return 1;
         }

@@ -162,14 +162,19 @@ nlohmann::ordered_json toJson(const LuaValue& value) {
     return list;
 }
 
-bool readBoundMember(void* object, std::string_view name, LuaValue& value) {
-    auto& bindable = *static_cast<zub::Bindable*>(object);
+bool readBoundMember(const std::shared_ptr<void>& object, std::string_view name, LuaValue& value) {
+    auto& bindable = *static_cast<zub::Bindable*>(object.get());
     const zub::Member* member = bindable.GetMembers().Find(name);
     if (!member || !member->Address) return false;
-    const void* address = member->Address(bindable);
+    void* address = member->Address(bindable);
     if (member->Type->Name == "enum") {
         // Scripts compare enumerations as numbers, as the tables of their names hold them.
         value = ToLua(*static_cast<const int*>(address));
+        return true;
+    }
+    if (member->Type->Name == "record") {
+        // Lives as long as the object that holds it.
+        value = ToLua(std::shared_ptr<zub::Bindable>(object, &member->Type->NextRecord(address)));
         return true;
     }
     nlohmann::ordered_json json;
@@ -181,8 +186,8 @@ bool readBoundMember(void* object, std::string_view name, LuaValue& value) {
 bool writeBoundMember(void* object, std::string_view name, const LuaValue& value) {
     auto& bindable = *static_cast<zub::Bindable*>(object);
     const zub::Member* member = bindable.GetMembers().Find(name);
-    if (!member || !member->Address || member->Set) return false;
-    member->Type->FromJson(member->Address(bindable), toJson(value));
+    if (!member || !member->Address) return false;
+    zub::SetMember(bindable, *member, toJson(value));
     return true;
 }
 

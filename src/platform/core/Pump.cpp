@@ -1,6 +1,7 @@
 #include "platform/core/Pump.h"
 
 #include "foundation/Logging.h"
+#include "platform/core/PlatformServices.h"
 
 #include <condition_variable>
 #include <mutex>
@@ -76,6 +77,7 @@ void Pump() {
         runGuarded([&] {
             if (!item.Owner || item.Owner()) item.Work();
         });
+    runGuarded([] { PlatformServices::Accounts().Pump(); });
 }
 
 void PostToMainThread(std::function<void()> work, StillThere owner) {

@@ -127,7 +127,8 @@ void WebExchange::Transfer::Prepare() {
         curl_easy_setopt(easy, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(Body ? Body->size() : 0));
     }
     if (Deadline) {
-        const auto left = std::chrono::duration_cast<std::chrono::milliseconds>(*Deadline - Clock::now()).count();
+        const auto left =
+            std::chrono::duration_cast<std::chrono::milliseconds>(*Deadline - Clock::now()).count();
         curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS, std::max<long>(1, left));
     }
     // An empty "Expect" keeps long bodies from waiting a second for a go-ahead that few servers give.
@@ -160,7 +161,8 @@ void WebExchange::Transfer::Finish(CURLcode code) {
         long status = 0;
         curl_easy_getinfo(Easy.get(), CURLINFO_RESPONSE_CODE, &status);
         Reply.Status = status;
-        if (Reply.IsHttpError()) Reply.Error = trim(std::string_view(Reply.StatusLine).substr(Reply.StatusLine.find(' ')));
+        if (Reply.IsHttpError())
+            Reply.Error = trim(std::string_view(Reply.StatusLine).substr(Reply.StatusLine.find(' ')));
     } else {
         Reply = {};
         Reply.Error = code == CURLE_OPERATION_TIMEDOUT ? "Request timeout" : curl_easy_strerror(code);
@@ -233,8 +235,9 @@ private:
             if (message->msg != CURLMSG_DONE) continue;
             const CURLcode code = message->data.result;
             CURL* easy = message->easy_handle;
-            const auto found = std::find_if(transfers_.begin(), transfers_.end(),
-                                            [&](const auto& transfer) { return transfer->Easy.get() == easy; });
+            const auto found = std::find_if(transfers_.begin(), transfers_.end(), [&](const auto& transfer) {
+                return transfer->Easy.get() == easy;
+            });
             const std::shared_ptr<Transfer> transfer = *found;
             curl_multi_remove_handle(multi_, easy);
             if (code == CURLE_OK && transfer->FollowRedirect()) {
@@ -261,7 +264,9 @@ std::vector<std::shared_ptr<WebExchange>>& reporting() {
 
 } // namespace
 
-WebExchange::~WebExchange() { Abort(); }
+WebExchange::~WebExchange() {
+    Abort();
+}
 
 void WebExchange::Abort() {
     if (isDone_ || !transfer_ || transfer_->IsAborted.exchange(true)) return;
@@ -278,7 +283,8 @@ void WebExchange::finish() {
     if (then && (!owner_ || owner_())) then(reply_);
 }
 
-WebRequest::WebRequest(std::string method, std::string url) : method_(std::move(method)), url_(std::move(url)) {}
+WebRequest::WebRequest(std::string method, std::string url)
+    : method_(std::move(method)), url_(std::move(url)) {}
 
 void WebRequest::SetHeader(std::string_view name, std::string_view value) {
     for (const std::string_view part : {name, value})
@@ -296,7 +302,8 @@ void WebRequest::SetHeader(std::string_view name, std::string_view value) {
         headers_.emplace_back(key, value);
 }
 
-std::shared_ptr<WebExchange> WebRequest::Send(std::function<void(const WebReply&)> then, StillThere owner) const {
+std::shared_ptr<WebExchange> WebRequest::Send(std::function<void(const WebReply&)> then,
+                                              StillThere owner) const {
     auto exchange = std::make_shared<WebExchange>();
     auto transfer = std::make_shared<WebExchange::Transfer>();
     exchange->transfer_ = transfer;
@@ -318,7 +325,8 @@ std::shared_ptr<WebExchange> WebRequest::Send(std::function<void(const WebReply&
     return exchange;
 }
 
-Www::Www(const std::string& url, std::optional<std::string> body, const std::map<std::string, std::string>& headers) {
+Www::Www(const std::string& url, std::optional<std::string> body,
+         const std::map<std::string, std::string>& headers) {
     WebRequest request(body ? "post" : "get", url);
     for (const auto& [name, value] : headers) request.SetHeader(name, value);
     request.Body = std::move(body);

@@ -25,9 +25,9 @@ struct WebReply {
     bool IsSuccess() const { return !IsNetworkError() && !IsHttpError(); }
 };
 
-// One transfer, from its start to its one and only end. It runs in the background; Pump() brings its end to the
-// main thread, so nothing changes within a frame. For the main thread only. Dropping one that has no callback
-// abandons the transfer.
+// One transfer, from its start to its one and only end. It runs in the background; Pump() brings its end to
+// the main thread, so nothing changes within a frame. For the main thread only. Dropping one that has no
+// callback abandons the transfer.
 class WebExchange {
 public:
     ~WebExchange();
@@ -49,8 +49,8 @@ private:
     WebReply reply_;
 };
 
-// A request to a web server. Certificates are verified. Redirects are followed, but another host never sees the
-// headers set here.
+// A request to a web server. Certificates are verified. Redirects are followed, but another host never sees
+// the headers set here.
 class WebRequest {
 public:
     // The method is "get" or "post". Blanks in the address are encoded on the way out.
@@ -67,9 +67,10 @@ public:
     const std::string& Url() const { return url_; }
     const WebPairs& Headers() const { return headers_; }
 
-    // Starts the transfer. `then` is called once, on the main thread and never from inside this call, unless the
-    // exchange is aborted or the owner has gone. Without `then`, keep the result and look at IsDone().
-    std::shared_ptr<WebExchange> Send(std::function<void(const WebReply&)> then = {}, StillThere owner = {}) const;
+    // Starts the transfer. `then` is called once, on the main thread and never from inside this call, unless
+    // the exchange is aborted or the owner has gone. Without `then`, keep the result and look at IsDone().
+    std::shared_ptr<WebExchange> Send(std::function<void(const WebReply&)> then = {},
+                                      StillThere owner = {}) const;
 
 private:
     std::string method_;

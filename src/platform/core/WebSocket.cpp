@@ -3,6 +3,10 @@
 #include "foundation/Errors.h"
 #include "foundation/Logging.h"
 
+// Boost 1.74 needs it and does not include it.
+#include <utility>
+
+#include <algorithm>
 #include <atomic>
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/ip/tcp.hpp>
@@ -66,8 +70,8 @@ std::optional<Address> parseAddress(const std::string& url) {
 
 } // namespace
 
-// One connection with its thread. The thread owns it, so that the websocket may go at any time. All members but
-// the flags belong to that thread; calls from outside are posted to it.
+// One connection with its thread. The thread owns it, so that the websocket may go at any time. All members
+// but the flags belong to that thread; calls from outside are posted to it.
 struct WebSocket::Connection {
     std::string Url;
     WebSocketEvents Events;
@@ -99,7 +103,8 @@ struct WebSocket::Connection {
         });
     }
     template <class... Arguments>
-    void Tell(const std::function<void(Arguments...)>& event, const std::type_identity_t<Arguments>&... arguments) {
+    void Tell(const std::function<void(Arguments...)>& event,
+              const std::type_identity_t<Arguments>&... arguments) {
         if (!event || IsSilent) return;
         try {
             event(arguments...);
@@ -110,7 +115,9 @@ struct WebSocket::Connection {
 };
 
 void WebSocket::Connection::Run() {
-    const auto keepFailure = [this](std::exception_ptr error) {
+    const auto finish = [this](std::exception_ptr error) {
+        // The answer to our own goodbye is still to come, and ends it all.
+        if (IsClosing) return;
         if (error && !End.WasClean) Tell(Events.Failed, zub::MessageOf(error));
         // Whatever else was started for this connection ends with it.
         Context.stop();
@@ -122,12 +129,12 @@ void WebSocket::Connection::Run() {
             Security.set_default_verify_paths();
             Security.set_verify_mode(asio::ssl::verify_peer);
             auto& socket = Stream.emplace<SecureStream>(Context, Security);
-            asio::co_spawn(Context, Converse(socket, *address), keepFailure);
+            asio::co_spawn(Context, Converse(socket, *address), finish);
         } else
-            asio::co_spawn(Context, Converse(Stream.emplace<PlainStream>(Context), *address), keepFailure);
+            asio::co_spawn(Context, Converse(Stream.emplace<PlainStream>(Context), *address), finish);
         Context.run();
     } catch (...) {
-        keepFailure(std::current_exception());
+        finish(std::current_exception());
     }
     IsOpen = false;
     Tell(Events.Closed, End);
@@ -190,8 +197,11 @@ void WebSocket::Connection::Close(std::uint16_t code, const std::string& reason)
     Post([=](Connection& self, auto& socket) {
         if (std::exchange(self.IsClosing, true)) return;
         if (!self.IsOpen.exchange(false)) return self.Context.stop();
-        // The pending read meets the server's answer and ends the conversation.
-        socket.async_close(websocket::close_reason(websocket::close_code(code), reason), [](ErrorCode) {});
+        const websocket::close_reason goodbye(websocket::close_code(code), reason);
+        socket.async_close(goodbye, [&self, code, reason](ErrorCode error) {
+            if (!error) self.End = {code, reason, true};
+            self.Context.stop();
+        });
     });
 }
 
@@ -233,6 +243,8 @@ void WebSocket::Ping() {
     });
 }
 
-bool WebSocket::IsAlive() const { return connection_->IsOpen; }
+bool WebSocket::IsAlive() const {
+    return connection_->IsOpen;
+}
 
 } // namespace platform

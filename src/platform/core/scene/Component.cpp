@@ -66,6 +66,10 @@ void Component::CancelAllCalls() {
     FrameLoop::Current().Calls().CancelAll(this);
 }
 
+std::function<bool()> Component::WhileAlive() {
+    return [self = Handle<Component>(this)] { return self.Get() != nullptr; };
+}
+
 bool Component::CanRun() const {
     return isEnabled_ && !isDying_ && owner_ && owner_->isInWorld_ && owner_->isActive_;
 }

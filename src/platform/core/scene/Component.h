@@ -98,6 +98,9 @@ public:
     // Stands for its C++ class in searches.
     int ClassNumber() const { return classNumber_; }
 
+    // For what is asked of others in this component's name, such as a web request: true as long as it lives.
+    std::function<bool()> WhileAlive();
+
 protected:
     // The life cycle, in this order. Everything in a scene or copied template wakes before anything starts.
 
@@ -119,10 +122,8 @@ protected:
     virtual void OnQuit() {}
     // The window is back after it was minimised.
     virtual void OnResumed() {}
-    // Something about the object's rectangle has changed: its size, or its place in the parent.
-    virtual void OnBoxChanged() {}
-    // The object has got or lost a child, or its children another order.
-    virtual void OnChildrenChanged() {}
+    // Widgets say yes: their objects are rectangles.
+    virtual bool NeedsBox() const { return false; }
 
     Readiness RoutineReadiness() const override;
     std::string RoutineOwnerName() const override;

@@ -3,6 +3,7 @@
 #include "foundation/Clock.h"
 #include "foundation/Errors.h"
 #include "foundation/Routine.h"
+#include "platform/core/Pump.h"
 #include "platform/core/scene/ErrorGuard.h"
 #include "platform/core/scene/SceneManager.h"
 #include "platform/core/scene/SharedAsset.h"
@@ -25,7 +26,8 @@ FrameLoop::FrameLoop()
 }
 
 FrameLoop::~FrameLoop() {
-    scenes_.reset();
+    // The last handlers may still ask for any part of it.
+    scenes_->DropAll();
     current = previous_;
 }
 
@@ -39,6 +41,7 @@ void FrameLoop::RunFrame() {
     clock.NextFrame();
     scenes_->FreeDestroyed();
     scenes_->ApplyChanges();
+    Pump();
 
     Run(Stage::Input);
     calls_->Step(clock.Time());
@@ -54,6 +57,14 @@ void FrameLoop::RunFrame() {
 
 void FrameLoop::Join(Stage stage, std::function<void()> work) {
     guests_.push_back({stage, std::move(work)});
+}
+
+void FrameLoop::SendQuit() {
+    scenes_->SendQuit();
+}
+
+void FrameLoop::SendResumed() {
+    scenes_->SendResumed();
 }
 
 void FrameLoop::Run(Stage stage) {

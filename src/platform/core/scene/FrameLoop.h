@@ -11,16 +11,16 @@ class Tweens;
 
 // The places in a frame where other parts of the program join in.
 enum class Stage {
-    Input,  // keys, pointer, replies from outside: first of all
+    Input,  // keys and pointer
     Layout, // after all motion, before drawing
     Drawing,
     FrameEnd // after drawing
 };
 
-// Runs the program frame by frame, always in one order: scene changes, input events, timed calls, first
-// starts and frame steps of components, routines, tweens, layout, drawing, end-of-frame waits. Game time
-// stands still within a frame. It owns everything that lives in scenes; one exists at a time, and tests make
-// their own:
+// Runs the program frame by frame, always in one order: scene changes, replies from other threads, input
+// events, timed calls, first starts and frame steps of components, routines, tweens, layout, drawing,
+// end-of-frame waits. Game time stands still within a frame. It owns everything that lives in scenes; one
+// exists at a time, and tests make their own:
 //
 //     zub::StepClock clock;
 //     FrameLoop loop;
@@ -42,6 +42,11 @@ public:
     SceneManager& Scenes() { return *scenes_; }
     TimedCalls& Calls() { return *calls_; }
     platform::Tweens& Tweens() { return *tweens_; }
+
+    // For the one who runs the frames: tells all components that the program ends, or that its window is back
+    // after it was minimised.
+    void SendQuit();
+    void SendResumed();
 
     // The program is to end after this frame.
     void Quit() { isQuitting_ = true; }

@@ -15,11 +15,17 @@ Object::~Object() {
     for (Object* child : children_) delete child;
 }
 
-Handle<Object> Object::Make(std::string name, Object* parent) {
+Object* Object::ParentIn(const Handle<Object>& handle) {
+    return handle.Id() == detail::HandleId() ? nullptr : &*handle;
+}
+
+Handle<Object> Object::Make(std::string name, Handle<Object> parentHandle) {
+    Object* parent = ParentIn(parentHandle);
     SceneManager& scenes = SceneManager::Current();
     auto* object = new Object(std::move(name), parent ? parent->GetScene() : scenes.ActiveScene());
     object->Attach(parent);
     object->isActive_ = !parent || parent->isActive_;
+    if (parent && parent->HasBox()) object->Box();
     scenes.Enter({object});
     return object;
 }
@@ -40,6 +46,11 @@ void Object::UpdateActive() {
     for (const auto& component : affected)
         if (component) component->UpdateRunning();
     if (IsAlive() && isActive_) SceneManager::Current().QueueStarts(*this);
+}
+
+void Object::ResetActive() {
+    isActive_ = isActiveSelf_ && (!parent_ || parent_->isActive_);
+    for (Object* child : children_) child->ResetActive();
 }
 
 void Object::MarkActive(std::vector<Handle<Component>>& affected) {
@@ -87,8 +98,9 @@ void Object::MoveToScene(Scene& scene) {
     for (Object* child : children_) child->MoveToScene(scene);
 }
 
-void Object::SetParent(Object* parent, Keep keep) {
-    if (parent == parent_) return;
+void Object::SetParent(Handle<Object> parentHandle, Keep keep) {
+    Object* parent = ParentIn(parentHandle);
+    if (parent == parent_ || isDying_) return;
     if (parent && (parent == this || parent->IsInside(*this)))
         throw zub::InvalidOperationError("Object '" + Path() + "' cannot become part of itself");
     if (isInWorld_ && parent && !parent->isInWorld_)
@@ -142,6 +154,7 @@ bool Object::IsInside(const Object& ancestor) const {
 }
 
 void Object::SetSiblingIndex(int index) {
+    if (isDying_) return;
     std::vector<Object*>& siblings = Siblings();
     siblings.erase(siblings.begin() + siblingIndex_);
     index = std::clamp(index, 0, static_cast<int>(siblings.size()));
@@ -150,6 +163,7 @@ void Object::SetSiblingIndex(int index) {
 }
 
 void Object::SurviveLoads() {
+    if (isDying_) return;
     if (parent_)
         throw zub::InvalidOperationError("Object '" + Path() +
                                          "' has a parent: only roots can survive loads");
@@ -168,6 +182,7 @@ Component* Object::AddComponent(ComponentMaker maker) {
     added->owner_ = this;
     added->maker_ = maker;
     added->classNumber_ = detail::ClassNumberOf(typeid(*added));
+    if (added->NeedsBox()) Box();
     if (isInWorld_) {
         SceneManager::Current().Wake({added});
         SceneManager::Current().QueueStart(*added);

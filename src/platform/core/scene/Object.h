@@ -29,17 +29,18 @@ enum class Search {
 
 // A thing in a scene: a name, a place, children, and components that give it looks and behaviour.
 //
-//     Object& row = *Object::Make("Row", &list);
-//     row.Add<Text>()->SetText("Hello");
-//     row.Place().SetLocalPosition({0, 40});
+//     Handle<Object> row = Object::Make("Row", list);
+//     row->Add<Text>()->SetText("Hello");
+//     row->Place().SetLocalPosition({0, 40});
 //     Handle<Button> ok = panel->InChildren<Button>();
 //
 // A reference or pointer to an object or component is good until the current call returns (or the current
 // routine waits); to keep one longer, store a Handle.
 class Object final : public HandleTarget {
 public:
-    // A new, empty object: the last child of the parent, else the last root of the active scene.
-    static Handle<Object> Make(std::string name, Object* parent = nullptr);
+    // A new, empty object: the last child of the parent, else the last root of the active scene. Below a
+    // rectangle it is a rectangle, too.
+    static Handle<Object> Make(std::string name, Handle<Object> parent = {});
     ~Object() override;
 
     const std::string& Name() const { return name_; }
@@ -65,7 +66,7 @@ public:
 
     Handle<Object> Parent() const { return parent_; }
     // Becomes the last child of the new parent, or with null a root of its scene.
-    void SetParent(Object* parent, Keep keep = Keep::WorldPlace);
+    void SetParent(Handle<Object> parent, Keep keep = Keep::WorldPlace);
     int ChildCount() const { return static_cast<int>(children_.size()); }
     Handle<Object> Child(int index) const;
     // A list of its own, so that children may come and go while it is walked.
@@ -74,7 +75,7 @@ public:
     Handle<Object> Child(std::string_view path) const;
     bool IsInside(const Object& ancestor) const;
     // Later siblings are drawn on top. An index past the end means last.
-    int SiblingIndex() const;
+    int SiblingIndex() const { return siblingIndex_; }
     void SetSiblingIndex(int index);
 
     Scene& GetScene() const { return *scene_; }
@@ -133,12 +134,16 @@ private:
 
     Object(std::string name, Scene& scene);
 
+    // An empty handle means no parent; one of a destroyed object is a mistake and throws.
+    static Object* ParentIn(const Handle<Object>& handle);
     std::vector<Object*>& Siblings() const;
     static void Renumber(std::vector<Object*>& siblings);
     void Attach(Object* parent);
     void Detach();
     void MoveToScene(Scene& scene);
     void UpdateActive();
+    // For an object that has not woken yet.
+    void ResetActive();
     void MarkActive(std::vector<Handle<Component>>& affected);
 
     template <class T>

@@ -9,7 +9,7 @@
 #include "platform/core/scene/Placeholder.h"
 #include "platform/core/scene/SceneManager.h"
 #include "platform/core/scene/Template.h"
-#include "platform/core/scene/Theme.h"
+#include "platform/core/scene/ThemeValues.h"
 #include "platform/core/TextResources.h"
 
 #include <algorithm>
@@ -156,7 +156,8 @@ void SceneFile::MakeInside(const pugi::xml_node& element, Object& object) {
 void SceneFile::FillObject(Object& object, const pugi::xml_node& element) {
     for (const pugi::xml_attribute& attribute : element.attributes()) {
         if (std::string_view(attribute.name()) == "name") continue;
-        Try(element, [&] { SetAttribute(object, attribute.name(), Theme::Resolve(attribute.value())); });
+        Try(element,
+            [&] { SetAttribute(object, attribute.name(), ThemeValues::Resolve(attribute.value())); });
     }
 }
 
@@ -166,7 +167,7 @@ void SceneFile::FillComponent(Component& component, const pugi::xml_node& elemen
             const zub::Member* member = FindAttribute(component, attribute.name());
             if (!member)
                 throw zub::KeyNotFoundError(fmt::format("{} has no '{}'", element.name(), attribute.name()));
-            GiveMember(component, *member, Theme::Resolve(attribute.value()));
+            GiveMember(component, *member, ThemeValues::Resolve(attribute.value()));
         });
     }
     ReferringScope scope(component.Owner());
@@ -193,7 +194,7 @@ void SceneFile::FillRecord(zub::Bindable& record, const pugi::xml_node& element)
             const zub::Member* member = FindAttribute(record, attribute.name());
             if (!member)
                 throw zub::KeyNotFoundError(fmt::format("{} has no '{}'", element.name(), attribute.name()));
-            zub::SetMember(record, *member, Theme::Resolve(attribute.value()));
+            zub::SetMember(record, *member, ThemeValues::Resolve(attribute.value()));
         });
     }
     FillRecords(record, element);

@@ -23,37 +23,35 @@ class Component;
 class Object;
 class Scene;
 
-// A scene or template file, being made into objects. Scenes are the text resources "scenes/<name>", templates
-// "templates/<name>", both in XML:
+// A scene or template file, being made into objects. Scenes are the text resources "scenes/<name>",
+// templates "templates/<name>", both in XML:
 //
 //     <Scene>
-//         <Canvas name="Menu">                            <!-- a copy of the template "Canvas" -->
-//             <Object name="List" sizedelta="300,-40">    <!-- an empty object -->
-//                 <VerticalLayout spacing="8"/>           <!-- a component of the object around it -->
+//         <Canvas name="Menu">                            a copy of the template "Canvas"
+//             <Object name="List" sizedelta="300,-40">    an empty object
+//                 <VerticalLayout spacing="8"/>           a component of the object around it
 //                 <button name="Play" text="Play" onclick="#Menu.Open(PlayOnline)"/>
 //                 <button name="Quit" text="Quit" text.color="$text.muted"/>
 //             </Object>
 //             <MenuScreen title="#Title" buttons="#Play,#Quit"/>
-//             <Part name="Frame/Title" text="Welcome"/>   <!-- something that the template has brought along
-//             -->
+//             <Part name="Frame/Title" text="Welcome"/>   changes what the template has brought along
 //         </Canvas>
 //     </Scene>
 //
-// - The name of an element is "Object", "Part", a class of components, or a template, in this order. A
-// template
-//   file holds one such element, the object itself.
-// - An object takes the attributes that Attributes.h tells: its own, and those of its components. One that
-// only a
-//   component has which the object lacks, such as "preferredwidth", adds that component.
-// - Below a rectangle everything is a rectangle; a new "Object" fills its parent, a template keeps its own
-// size.
-// - A component takes its members as attributes; records and lists of records are elements within it, named
-// after
-//   the member. When the template has brought along a component of that class, that one is meant.
-// - Values are written as SceneValues.h tells. A value "$name" stands for that entry of the theme (Theme.h).
-// - "#Name", or "#Name/Inner", is the nearest object of that name: the element's own object and what is below
-// it,
-//   else what is below its parent, and so on up.
+// The name of an element is "Object", "Part", a class of components, or a template, in this order. A template
+// file holds one such element, the object itself.
+//
+// An object takes the attributes that Attributes.h tells: its own, and those of its components. One that only
+// a missing component would have, such as "preferredwidth", adds that component. Below a rectangle everything
+// is a rectangle; a new "Object" fills its parent, a template keeps its own size.
+//
+// A component takes its members as attributes; records and lists of records are elements within it, named
+// after the member. When the template has brought along a component of that class, that one is meant.
+//
+// Values are written as SceneValues.h tells; "$name" stands for a colour or size of the theme
+// (ThemeValues.h).
+// "#Name", or "#Name/Inner", is the nearest object of that name: the element's own object and what is below
+// it, else what is below its parent, and so on up.
 //
 // What is wrong in a file is told in one log entry, with the lines. Wrong values are left out, and a
 // Placeholder stands where a template is missing. A file that is no XML, or a scene that leaves out what its

@@ -24,8 +24,12 @@ SceneManager::SceneManager() : texts_(&TextResources::Shared()) {
     templates_.isAsleep_ = true;
 }
 
-SceneManager::~SceneManager() {
-    while (!scenes_.empty()) Drop(*scenes_.back());
+SceneManager::~SceneManager() = default;
+
+void SceneManager::DropAll() {
+    // What is still made from now on sleeps.
+    active_ = &templates_;
+    while (!scenes_.empty()) Drop(*scenes_.front());
     DropObjects(survivors_);
     DropObjects(templates_);
     FreeDestroyed();
@@ -352,7 +356,7 @@ void search(const Object& object, const Matches& matches, const Children& childr
 } // namespace
 
 template <class Matches>
-std::vector<Handle<Object>> SceneManager::Search(const Matches& matches, std::size_t limit) const {
+std::vector<Handle<Object>> SceneManager::FindObjects(const Matches& matches, std::size_t limit) const {
     auto childrenOf = [](const Object& object) -> const std::vector<Object*>& { return object.children_; };
     std::vector<Handle<Object>> found;
     for (const auto& scene : scenes_)
@@ -362,17 +366,17 @@ std::vector<Handle<Object>> SceneManager::Search(const Matches& matches, std::si
 }
 
 Handle<Object> SceneManager::FindObject(std::string_view name) const {
-    auto found = Search([name](const Object& object) { return object.Name() == name; }, 1);
+    auto found = FindObjects([name](const Object& object) { return object.Name() == name; }, 1);
     return found.empty() ? nullptr : found.front();
 }
 
 Handle<Object> SceneManager::FindTagged(std::string_view tag) const {
-    auto found = Search([tag](const Object& object) { return object.Tag() == tag; }, 1);
+    auto found = FindObjects([tag](const Object& object) { return object.Tag() == tag; }, 1);
     return found.empty() ? nullptr : found.front();
 }
 
 std::vector<Handle<Object>> SceneManager::FindAllTagged(std::string_view tag) const {
-    return Search([tag](const Object& object) { return object.Tag() == tag; }, std::string::npos);
+    return FindObjects([tag](const Object& object) { return object.Tag() == tag; }, std::string::npos);
 }
 
 } // namespace platform

@@ -32,8 +32,8 @@ public:
     // The one of the running FrameLoop.
     static SceneManager& Current();
 
-    // Replaces all loaded scenes by this one. The change comes between two frames: an unknown or broken scene
-    // is an error in the log then, and what was loaded stays.
+    // Replaces all loaded scenes by this one. The change comes between two frames; an unknown scene is an
+    // error in the log then, and what was loaded stays.
     std::shared_ptr<SceneChange> Load(std::string name);
     // Loads it beside the others. Two copies of one scene may be loaded together.
     std::shared_ptr<SceneChange> LoadBeside(std::string name);
@@ -65,7 +65,14 @@ public:
     Handle<Object> FindTagged(std::string_view tag) const;
     std::vector<Handle<Object>> FindAllTagged(std::string_view tag) const;
 
-    // The frame loop's part.
+private:
+    friend class Object;
+    friend class Component;
+    friend class Template;
+    friend class FrameLoop;
+
+    // The end of everything.
+    void DropAll();
     void ApplyChanges();
     void StartComponents();
     void StepComponents();
@@ -73,11 +80,6 @@ public:
     void SendResumed();
     // Frees what was destroyed; no code of theirs may be running.
     void FreeDestroyed();
-
-private:
-    friend class Object;
-    friend class Component;
-    friend class Template;
 
     struct Request {
         // Empty for an unload.
@@ -105,11 +107,11 @@ private:
     void QueueStarts(Object& root);
     void QueueStart(Component& component);
 
-    Handle<Object> CopyTree(const Object& source, Object* parent);
+    Handle<Object> CopyTree(const Object& source, Handle<Object> parent);
     Object* CopyObjects(const Object& source, Scene& scene, detail::CopyScope& scope,
                         std::vector<std::pair<const Component*, Component*>>& components);
-    friend Handle<Object> Copy(const Object&, Object*);
-    friend Handle<Object> CopyAt(const Object&, Vector3, Quaternion, Object*);
+    friend Handle<Object> Copy(Handle<Object>, Handle<Object>);
+    friend Handle<Object> CopyAt(Handle<Object>, Vector3, Quaternion, Handle<Object>);
 
     // Parents before their children.
     template <class Visit>
@@ -125,7 +127,7 @@ private:
     static bool IsBefore(const Component& a, const Component& b);
     static bool IsBefore(const Object& a, const Object& b);
     template <class Matches>
-    std::vector<Handle<Object>> Search(const Matches& matches, std::size_t limit) const;
+    std::vector<Handle<Object>> FindObjects(const Matches& matches, std::size_t limit) const;
     template <class T, class Visit>
     void EachActive(Visit visit) const;
 
@@ -184,8 +186,8 @@ template <class T>
 std::vector<Handle<T>> SceneManager::FindAll() const {
     std::vector<Component*> components;
     EachActive<T>([&](Component* component) { components.push_back(component); });
-    std::sort(components.begin(), components.end(),
-              [](const Component* a, const Component* b) { return IsBefore(*a, *b); });
+    std::stable_sort(components.begin(), components.end(),
+                     [](const Component* a, const Component* b) { return IsBefore(*a, *b); });
     std::vector<Handle<T>> found;
     for (Component* component : components) found.push_back(detail::CastTo<T>(*component));
     return found;

@@ -32,14 +32,15 @@ HandleTarget* CounterpartOf(HandleId original) {
 } // namespace detail
 
 // The whole tree is made first, so that members can refer to any part of it, and enters the world last.
-Handle<Object> SceneManager::CopyTree(const Object& source, Object* parent) {
+Handle<Object> SceneManager::CopyTree(const Object& source, Handle<Object> parentHandle) {
+    Object* parent = Object::ParentIn(parentHandle);
     detail::CopyScope scope;
     std::vector<std::pair<const Component*, Component*>> components;
     Scene& scene = parent ? parent->GetScene() : ActiveScene();
     Object* copy = CopyObjects(source, scene, scope, components);
     copy->name_ += "(Clone)";
     copy->Attach(parent);
-    copy->UpdateActive();
+    copy->ResetActive();
     for (auto [from, to] : components) Guarded([&] { zub::CopyMembers(*to, *from); });
     return copy;
 }
@@ -68,16 +69,16 @@ Object* SceneManager::CopyObjects(const Object& source, Scene& scene, detail::Co
     return copy;
 }
 
-Handle<Object> Copy(const Object& source, Object* parent) {
+Handle<Object> Copy(Handle<Object> source, Handle<Object> parent) {
     SceneManager& scenes = SceneManager::Current();
-    Handle<Object> copy = scenes.CopyTree(source, parent);
+    Handle<Object> copy = scenes.CopyTree(*source, parent);
     scenes.Enter({copy.Get()});
     return copy;
 }
 
-Handle<Object> CopyAt(const Object& source, Vector3 position, Quaternion rotation, Object* parent) {
+Handle<Object> CopyAt(Handle<Object> source, Vector3 position, Quaternion rotation, Handle<Object> parent) {
     SceneManager& scenes = SceneManager::Current();
-    Handle<Object> copy = scenes.CopyTree(source, parent);
+    Handle<Object> copy = scenes.CopyTree(*source, parent);
     copy->Place().SetPosition(position);
     copy->Place().SetRotation(rotation);
     scenes.Enter({copy.Get()});

@@ -24,7 +24,8 @@ public:
 // local placement; without parent as a root of the active scene. The members that scene files can fill are
 // copied; references to objects within the tree lead to their copies. The copy is named like its source with
 // "(Clone)" behind, has its active flag, and wakes inside this call.
-Handle<Object> Copy(const Object& source, Object* parent = nullptr);
-Handle<Object> CopyAt(const Object& source, Vector3 position, Quaternion rotation, Object* parent = nullptr);
+Handle<Object> Copy(Handle<Object> source, Handle<Object> parent = {});
+Handle<Object> CopyAt(Handle<Object> source, Vector3 position, Quaternion rotation,
+                      Handle<Object> parent = {});
 
 } // namespace platform

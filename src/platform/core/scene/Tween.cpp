@@ -185,6 +185,12 @@ float Eased(Ease ease, float t) {
         return t * t;
     case Ease::OutQuad:
         return 1 - rest * rest;
+    case Ease::InCubic:
+        return t * t * t;
+    case Ease::OutCubic:
+        return 1 - rest * rest * rest;
+    case Ease::InOutCubic:
+        return t < 0.5f ? 4 * t * t * t : 1 - 4 * rest * rest * rest;
     case Ease::InQuart:
         return t * t * t * t;
     case Ease::OutQuart:

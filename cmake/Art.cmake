@@ -1,0 +1,38 @@
+# Pictures and sounds are made when the game is built: the program quelt-art turns the recipes in resources/ into
+# the bundles that the game reads.
+
+set(QUELT_ICONS ${CMAKE_SOURCE_DIR}/node_modules/@iconify-json/game-icons/icons.json CACHE FILEPATH
+    "The file of the icon package")
+
+function(quelt_bundles)
+    if(NOT TARGET quelt-art)
+        return()
+    endif()
+    target_link_libraries(quelt-art PRIVATE PkgConfig::ZIP)
+
+    set(cards ${CMAKE_BINARY_DIR}/resources/CardsDB.txt)
+    file(GLOB_RECURSE recipes CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/resources/art/* ${CMAKE_SOURCE_DIR}/resources/sound/*)
+    set(stamp ${CMAKE_BINARY_DIR}/bundles/made)
+    add_custom_command(OUTPUT ${stamp}
+        COMMAND quelt-art --source ${CMAKE_SOURCE_DIR} --icons ${QUELT_ICONS} --cards ${cards}
+            --out ${CMAKE_BINARY_DIR}/bundles
+        COMMAND ${CMAKE_COMMAND} -E touch ${stamp}
+        DEPENDS quelt-art ${recipes} ${CMAKE_BINARY_DIR}/card_resources.stamp ${QUELT_ICONS} ${CMAKE_SOURCE_DIR}/resources/Avatars.txt
+            ${CMAKE_SOURCE_DIR}/resources/Playmats.txt
+        COMMENT "Painting pictures and making sounds" VERBATIM)
+    add_custom_target(bundles DEPENDS ${stamp})
+    add_dependencies(bundles card_resources)
+    if(TARGET quelt)
+        add_dependencies(quelt bundles)
+    endif()
+
+    # The tests try the program's parts.
+    if(TARGET test_platform_art)
+        file(GLOB parts CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/quelt-art/*.cpp)
+        list(FILTER parts EXCLUDE REGEX "main.cpp$")
+        target_sources(test_platform_art PRIVATE ${parts})
+        target_include_directories(test_platform_art PRIVATE ${CMAKE_SOURCE_DIR}/tools/quelt-art)
+        target_link_libraries(test_platform_art PRIVATE PkgConfig::ZIP)
+        target_compile_definitions(test_platform_art PRIVATE QUELT_ICONS="${QUELT_ICONS}")
+    endif()
+endfunction()
