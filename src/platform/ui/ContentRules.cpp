@@ -58,13 +58,20 @@ char32_t pin(const std::string&, int, char32_t added) {
 
 char32_t AcceptedLetter(ContentType type, const std::string& text, int index, char32_t added) {
     switch (type) {
-    case ContentType::IntegerNumber: return wholeNumber(text, index, added);
-    case ContentType::DecimalNumber: return decimalNumber(text, index, added);
-    case ContentType::Alphanumeric: return alphanumeric(text, index, added);
-    case ContentType::Name: return name(text, index, added);
-    case ContentType::EmailAddress: return emailAddress(text, index, added);
-    case ContentType::Pin: return pin(text, index, added);
-    default: return added;
+    case ContentType::IntegerNumber:
+        return wholeNumber(text, index, added);
+    case ContentType::DecimalNumber:
+        return decimalNumber(text, index, added);
+    case ContentType::Alphanumeric:
+        return alphanumeric(text, index, added);
+    case ContentType::Name:
+        return name(text, index, added);
+    case ContentType::EmailAddress:
+        return emailAddress(text, index, added);
+    case ContentType::Pin:
+        return pin(text, index, added);
+    default:
+        return added;
     }
 }
 

@@ -22,11 +22,10 @@ constexpr float Gap = 4;
 
 } // namespace
 
-const zub::Member Dropdown::members_[] = {
-    zub::Field<&Dropdown::Caption>("caption"),
-    Property<&Dropdown::Options, &Dropdown::SetOptions>("options"),
-    Property<&Dropdown::Value, &Dropdown::SetValueQuietly>("value"),
-    zub::Field<&Dropdown::OnValueChanged>("onvaluechanged")};
+const zub::Member Dropdown::members_[] = {zub::Field<&Dropdown::Caption>("caption"),
+                                          Property<&Dropdown::Options, &Dropdown::SetOptions>("options"),
+                                          Property<&Dropdown::Value, &Dropdown::SetValueQuietly>("value"),
+                                          zub::Field<&Dropdown::OnValueChanged>("onvaluechanged")};
 const zub::MemberTable Dropdown::Members{"Dropdown", &Selectable::Members, members_};
 
 void Dropdown::SetOptions(std::vector<std::string> options) {
@@ -74,11 +73,16 @@ void Dropdown::OnPointerClick(PointerRecord& record) {
 
 bool Dropdown::OnKey(const InputEvent& key) {
     if (!IsInteractable()) return false;
-    if (key.Key == Key::Escape && IsOpen()) Close();
-    else if (key.Key == Key::Space && !key.IsRepeated) IsOpen() ? Close() : Open();
-    else if (key.Key == Key::Up && value_ > 0) SetValue(value_ - 1);
-    else if (key.Key == Key::Down && value_ + 1 < int(options_.size())) SetValue(value_ + 1);
-    else return key.Key == Key::Up || key.Key == Key::Down;
+    if (key.Key == Key::Escape && IsOpen())
+        Close();
+    else if (key.Key == Key::Space && !key.IsRepeated)
+        IsOpen() ? Close() : Open();
+    else if (key.Key == Key::Up && value_ > 0)
+        SetValue(value_ - 1);
+    else if (key.Key == Key::Down && value_ + 1 < int(options_.size()))
+        SetValue(value_ + 1);
+    else
+        return key.Key == Key::Up || key.Key == Key::Down;
     return true;
 }
 

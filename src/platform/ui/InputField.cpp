@@ -25,7 +25,8 @@ constexpr float CaretWidth = 2;
 constexpr float FocusSeconds = 0.09f;
 
 std::size_t lettersIn(std::string_view text) {
-    return std::size_t(std::count_if(text.begin(), text.end(), [](char byte) { return (byte & 0xC0) != 0x80; }));
+    return std::size_t(
+        std::count_if(text.begin(), text.end(), [](char byte) { return (byte & 0xC0) != 0x80; }));
 }
 
 } // namespace
@@ -179,8 +180,10 @@ void InputField::KeepCaretInSight() {
             scroll = std::clamp(scroll, std::max(0.f, to - room), std::max(0.f, from));
             scroll = std::min(scroll, std::max(0.f, length - room));
         };
-        if (IsMultiLine) follow(scroll_.y, top, top + caret.height, seen.y, size.y);
-        else follow(scroll_.x, x, x + CaretWidth, seen.x, size.x + CaretWidth);
+        if (IsMultiLine)
+            follow(scroll_.y, top, top + caret.height, seen.y, size.y);
+        else
+            follow(scroll_.x, x, x + CaretWidth, seen.x, size.x + CaretWidth);
     }
     Vector2 place{-scroll_.x, scroll_.y};
     if (box.AnchoredPosition() != place) box.SetAnchoredPosition(place);
@@ -273,8 +276,10 @@ void InputField::Paste(const std::string& letters) {
         isAccepted = true;
     }
     // A letter that does not fit must not cost the player the selected text.
-    if (!isAccepted) editor_ = before;
-    else Changed();
+    if (!isAccepted)
+        editor_ = before;
+    else
+        Changed();
 }
 
 void InputField::Changed() {
@@ -292,8 +297,10 @@ bool InputField::OnKey(const InputEvent& key) {
         return true;
     }
     if (key.Key == Key::Return || key.Key == Key::KeypadEnter) {
-        if (!IsMultiLine) OnSubmit.Raise(Text());
-        else if (!IsReadOnly) Paste("\n");
+        if (!IsMultiLine)
+            OnSubmit.Raise(Text());
+        else if (!IsReadOnly)
+            Paste("\n");
         return true;
     }
     if (!IsReadOnly && EditByKey(key)) return true;
@@ -316,30 +323,42 @@ bool InputField::MoveByKey(const InputEvent& key) {
     bool leaves = editor_.HasSelection() && !grows;
     switch (key.Key) {
     case Key::Left:
-        editor_.MoveTo(leaves ? editor_.SelectionBegin() : isByWord ? editor_.WordBefore(at) : editor_.Before(at),
+        editor_.MoveTo(leaves     ? editor_.SelectionBegin()
+                       : isByWord ? editor_.WordBefore(at)
+                                  : editor_.Before(at),
                        grows);
         return true;
     case Key::Right:
-        editor_.MoveTo(leaves ? editor_.SelectionEnd() : isByWord ? editor_.WordAfter(at) : editor_.After(at),
+        editor_.MoveTo(leaves     ? editor_.SelectionEnd()
+                       : isByWord ? editor_.WordAfter(at)
+                                  : editor_.After(at),
                        grows);
         return true;
-    case Key::Home: editor_.MoveTo(0, grows); return true;
-    case Key::End: editor_.MoveTo(Text().size(), grows); return true;
+    case Key::Home:
+        editor_.MoveTo(0, grows);
+        return true;
+    case Key::End:
+        editor_.MoveTo(Text().size(), grows);
+        return true;
     case Key::Up:
     case Key::Down:
         if (!IsMultiLine || !TextLabel) return false;
         editor_.MoveTo(LineAway(key.Key == Key::Up ? -1 : 1), grows);
         return true;
-    default: return false;
+    default:
+        return false;
     }
 }
 
 bool InputField::EditByKey(const InputEvent& key) {
     bool isByWord = Input::Current().IsControlHeld() && !IsSecret();
     std::size_t at = editor_.Caret();
-    if (key.Key == Key::Backspace) editor_.EraseTo(isByWord ? editor_.WordBefore(at) : editor_.Before(at));
-    else if (key.Key == Key::Delete) editor_.EraseTo(isByWord ? editor_.WordAfter(at) : editor_.After(at));
-    else return false;
+    if (key.Key == Key::Backspace)
+        editor_.EraseTo(isByWord ? editor_.WordBefore(at) : editor_.Before(at));
+    else if (key.Key == Key::Delete)
+        editor_.EraseTo(isByWord ? editor_.WordAfter(at) : editor_.After(at));
+    else
+        return false;
     Changed();
     return true;
 }
@@ -348,7 +367,9 @@ bool InputField::UseClipboard(Key key) {
     platform::Window& window = UserInterface::Current().Window();
     bool canCopy = editor_.HasSelection() && !IsSecret();
     switch (int(key)) {
-    case 'a': editor_.SelectAll(); return true;
+    case 'a':
+        editor_.SelectAll();
+        return true;
     case 'c':
         if (canCopy) window.WriteClipboard(editor_.Selection());
         return true;
@@ -361,7 +382,8 @@ bool InputField::UseClipboard(Key key) {
     case 'v':
         if (!IsReadOnly) Paste(window.ReadClipboard());
         return true;
-    default: return false;
+    default:
+        return false;
     }
 }
 

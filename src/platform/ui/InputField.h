@@ -38,8 +38,8 @@ public:
     // 0 for any length; counted in letters.
     int CharacterLimit = 0;
     // Asked about every letter that is typed or pasted, after the content type has accepted it: the text, the
-    // number of letters before the new one, and the new one. They answer with the letter to take, or 0 for none.
-    // All are asked; the last answer decides.
+    // number of letters before the new one, and the new one. They answer with the letter to take, or 0 for
+    // none. All are asked; the last answer decides.
     using Validator = std::function<char32_t(const std::string& text, int index, char32_t added)>;
     std::vector<Validator> Validators;
 

@@ -117,14 +117,19 @@ void ScrollView::UpdateBars() {
 
 void ScrollView::Show(const Object& object) {
     Rect box = object.HasBox() ? const_cast<Object&>(object).Box().LocalRect() : Rect{};
-    Vector3 low = object.Place().ToWorld({box.x, box.y}), high = object.Place().ToWorld({box.Right(), box.Top()});
+    Vector3 low = object.Place().ToWorld({box.x, box.y}),
+            high = object.Place().ToWorld({box.Right(), box.Top()});
     Vector2 from = Viewport->Place().ToLocal(low).Flat(), to = Viewport->Place().ToLocal(high).Flat();
     Rect seen = Viewport->Box().LocalRect();
     Vector2 scrolled = Scrolled();
-    if (to.y > seen.Top()) scrolled.y -= to.y - seen.Top();
-    else if (from.y < seen.y) scrolled.y += seen.y - from.y;
-    if (from.x < seen.x) scrolled.x -= seen.x - from.x;
-    else if (to.x > seen.Right()) scrolled.x += to.x - seen.Right();
+    if (to.y > seen.Top())
+        scrolled.y -= to.y - seen.Top();
+    else if (from.y < seen.y)
+        scrolled.y += seen.y - from.y;
+    if (from.x < seen.x)
+        scrolled.x -= seen.x - from.x;
+    else if (to.x > seen.Right())
+        scrolled.x += to.x - seen.Right();
     ScrollTo(scrolled, WheelSeconds);
 }
 

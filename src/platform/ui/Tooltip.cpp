@@ -8,9 +8,11 @@
 #include "platform/ui/Image.h"
 #include "platform/ui/Label.h"
 #include "platform/ui/Layout.h"
+#include "platform/ui/LayoutElement.h"
 #include "platform/ui/TextMesh.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace platform {
 
@@ -21,6 +23,7 @@ constexpr float TipHeight = 12;
 constexpr float TipFromEdge = 20;
 constexpr float ScreenMargin = 8;
 constexpr float FadeSeconds = 0.12f;
+constexpr float LongestLine = 340;
 
 const zub::Member members[] = {
     zub::Field<&Tooltip::Title>("tooltip.title"), zub::Field<&Tooltip::Text>("tooltip"),
@@ -59,6 +62,8 @@ void Tooltip::Show() {
     if (Handle<TextMesh> text = note_->InChildren<TextMesh>(Search::All)) {
         text->SetText(Text);
         text->Owner().SetActive(!Text.empty());
+        text->Owner().GetOrAdd<LayoutElement>()->PreferredWidth =
+            std::min(LongestLine, std::ceil(text->SizeAt(0).x) + 1);
     }
     if (Handle<Object> icon = note_->Child("Icon")) {
         icon->Need<Image>().SetSprite(Icon);

@@ -4,6 +4,7 @@
 #include "platform/ui/Button.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/CanvasGroup.h"
+#include "platform/ui/Caption.h"
 #include "platform/ui/Dropdown.h"
 #include "platform/ui/EventSystem.h"
 #include "platform/ui/Fitters.h"
@@ -44,6 +45,7 @@ void RegisterWidgets() {
         ClassOf<AspectFitter>({"aspectmode", "aspectratio"}),
         ClassOf<VerticalLayout>(),
         ClassOf<HorizontalLayout>(),
+        ClassOf<Caption>(),
         ClassOf<Button>(),
         ClassOf<Toggle>(),
         ClassOf<ToggleGroup>(),
