@@ -4,6 +4,7 @@
 #include "platform/drawing/Picture.h"
 #include "platform/drawing/Renderer.h"
 #include "platform/drawing/Window.h"
+#include "platform/ui/Focus.h"
 #include "platform/ui/UserInterface.h"
 #include "support/SceneFixture.h"
 
