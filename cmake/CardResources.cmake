@@ -9,5 +9,16 @@ function(quelt_card_resources)
         COMMAND ${CMAKE_COMMAND} -E touch ${stamp}
         DEPENDS quelt-cards ${sheets} ${CMAKE_SOURCE_DIR}/resources/refs.xml
         COMMENT "Making the card resources")
-    add_custom_target(card_resources DEPENDS ${stamp})
+    add_custom_target(card_resources ALL DEPENDS ${stamp})
+
+    get_directory_property(targets BUILDSYSTEM_TARGETS)
+    foreach(target ${targets})
+        get_target_property(type ${target} TYPE)
+        if(type STREQUAL "EXECUTABLE" AND NOT target STREQUAL "quelt-cards")
+            get_target_property(libraries ${target} LINK_LIBRARIES)
+            if(libraries MATCHES "quelt_(rules|ui|game)" OR target STREQUAL "quelt-art")
+                add_dependencies(${target} card_resources)
+            endif()
+        endif()
+    endforeach()
 endfunction()

@@ -25,8 +25,9 @@ TEST(TextResources, FirstFolderWinsAndLineBreaksAreOne) {
     EXPECT_EQ(resources.Load("CardsMain/ceasefire"), "one\ntwo\nthree\n\n");
     EXPECT_EQ(resources.Load("CardsDB"), "[]");
     EXPECT_THAT(resources.List("CardsMain"), ElementsAre("CardsMain/ceasefire", "CardsMain/gorm"));
-    for (const std::string path : {"gorm", "../secret", "CardsMain/../../secret", "", "/etc/passwd",
-                                   "CardsMain", (folder.Path() / "secret").c_str()}) {
+    for (const std::string& path :
+         std::vector<std::string>{"gorm", "../secret", "CardsMain/../../secret", "", "/etc/passwd",
+                                  "CardsMain", (folder.Path() / "secret").string()}) {
         EXPECT_FALSE(resources.Exists(path)) << path;
         EXPECT_THROW(resources.Load(path), zub::KeyNotFoundError) << path;
     }

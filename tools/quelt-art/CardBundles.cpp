@@ -17,10 +17,23 @@ constexpr double FaceScale = 2;
 
 std::string inputsOf(const Studio& studio, const FaceRecord& card) {
     const auto number = [](const std::optional<int>& value) { return value ? std::to_string(*value) : "-"; };
-    return fmt::format("{}|{}|{}|{}|{}|{}|{}|{}|{}|{}|{}|{}|{}|{}|{}", studio.StyleStamp, card.Id, card.Name,
-                       card.Alignment, card.Subtype, card.Type, card.Cost, number(card.Offense),
-                       number(card.Defense), card.Words.Rules, card.Words.Recall, card.Rarity, card.Expansion,
-                       card.Number, card.Fast);
+    const std::string parts[] = {studio.StyleStamp,
+                                 card.Id,
+                                 card.Name,
+                                 card.Alignment,
+                                 card.Subtype,
+                                 card.Type,
+                                 std::to_string(card.Cost),
+                                 number(card.Offense),
+                                 number(card.Defense),
+                                 card.Words.Rules,
+                                 card.Words.Recall,
+                                 card.Rarity,
+                                 card.Expansion,
+                                 card.Figure,
+                                 card.Number,
+                                 card.Fast ? "fast" : ""};
+    return fmt::format("{}", fmt::join(parts, "|"));
 }
 
 // Lower case, and "_" for everything that may not stand in the name of a bundle. Only foils keep a hyphen.
@@ -39,7 +52,9 @@ std::string bundleNameOf(const std::string& id, std::string_view kept = {}) {
 Bytes makeFoil(const ArtStyle& style, FaceRecord card, bool large) {
     const double scale = FaceScale, width = large ? FaceWidth : SmallWidth,
                  height = large ? FaceHeight : SmallHeight;
-    const auto paint = large ? PaintBlankFace : PaintSmallFace;
+    const auto paint = [large](cairo_t* cr, const ArtStyle& style, const FaceRecord& card) {
+        large ? void(PaintFace(cr, style, card)) : PaintSmallFace(cr, style, card);
+    };
     Canvas plain(width, height, scale), foil(width, height, scale);
     card.Foil = false;
     paint(plain.Context(), style, card);

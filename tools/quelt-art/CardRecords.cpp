@@ -52,6 +52,7 @@ FaceRecord readCard(const json& record, std::map<std::string, int>& setSizes) {
     card.Words = {textOf(record, "RulesText"), textOf(record, "DiscardPileText")};
     card.Rarity = lowerOf(record, "Rarity");
     card.Expansion = lowerOf(record, "Expansion");
+    card.Figure = textOf(record, "Icon");
     card.Fast = lowerOf(record, "IsFast") == "true";
     card.Token = card.Id.ends_with("_token");
     if (!card.Token) card.Number = fmt::format("{:03}", ++setSizes[card.Expansion]);

@@ -13,6 +13,7 @@
 #include <fstream>
 #include <iterator>
 #include <map>
+#include <nlohmann/json.hpp>
 
 namespace {
 
@@ -54,12 +55,21 @@ std::vector<BundlePlan> planAll(const fs::path& source, const fs::path& icons, c
     add(plans, PartBundles(studio, readText(resources / "art/parts.json")));
     add(plans, SoundBundles(readText(resources / "sound/sounds.json"), cards));
     add(plans, MusicBundles(readText(resources / "sound/playlists.json"), resources / "sound/music"));
-    // What the game needs to paint further faces itself.
-    const std::string fewIcons = studio.Style->Icons().Subset(studio.Style->IconNames());
+    // What the game needs to paint further faces itself: the style with the figure of every card, and its
+    // icons.
+    std::set<std::string> names = studio.Style->IconNames();
+    auto gameStyle = nlohmann::ordered_json::parse(style);
+    for (const auto& card : cards) {
+        if (card.Figure.empty()) continue;
+        gameStyle["byId"][card.Id] = card.Figure;
+        names.insert(card.Figure);
+    }
+    const std::string fewIcons = studio.Style->Icons().Subset(names);
     const auto textAsset = [](const char* name, const std::string& text) {
         return Asset{name, text, [text] { return Bytes(text.begin(), text.end()); }};
     };
-    plans.push_back({"artstyle", {textAsset("style.json", style), textAsset("icons.json", fewIcons)}});
+    plans.push_back(
+        {"artstyle", {textAsset("style.json", gameStyle.dump()), textAsset("icons.json", fewIcons)}});
     return plans;
 }
 

@@ -120,7 +120,15 @@ private:
             report_("there is no " + value + " token");
         if (attribute == "TargetEffectType" && !judgements.contains(value))
             report_("computer players can't judge targets by \"" + value + "\"");
-        if (attribute == "Count" && value.find('.') != std::string::npos) checkSelectorText(value, true);
+        if (attribute == "Count") checkCount(value);
+    }
+
+    // A number, or a selector whose cards are counted.
+    void checkCount(const std::string& value) {
+        if (value.find('.') != std::string::npos)
+            checkSelectorText(value, true);
+        else
+            zub::ParseInt(value);
     }
 
     void checkProperty(std::string_view name) {

@@ -1,5 +1,6 @@
 #include "Decks.h"
 
+#include "foundation/Base64.h"
 #include "foundation/Errors.h"
 #include "foundation/Text.h"
 
@@ -10,19 +11,6 @@
 namespace {
 
 constexpr int deckSize = 60, maxCopies = 3;
-
-std::string base64(std::string_view bytes) {
-    constexpr char digits[] = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
-    std::string text;
-    for (std::size_t i = 0; i < bytes.size(); i += 3) {
-        const std::size_t count = std::min<std::size_t>(3, bytes.size() - i);
-        unsigned group = 0;
-        for (std::size_t k = 0; k < 3; ++k)
-            group = group << 8 | (k < count ? static_cast<unsigned char>(bytes[i + k]) : 0u);
-        for (std::size_t k = 0; k < 4; ++k) text += k <= count ? digits[group >> (18 - 6 * k) & 63] : '=';
-    }
-    return text;
-}
 
 // "3 ice_drake"
 std::pair<std::string, int> parseItem(std::string_view text) {
@@ -62,7 +50,7 @@ void check(const ReadyDeck& deck, const Cards& cards, Problems& problems) {
 std::string ReadyDeck::ShareText() const {
     auto list = nlohmann::ordered_json::array();
     for (const auto& [id, count] : Cards) list.push_back({{"c", count}, {"n", id}});
-    return base64(list.dump());
+    return zub::ToBase64(list.dump());
 }
 
 std::vector<ReadyDeck> ReadDecks(const std::filesystem::path& file, const Cards& cards, Problems& problems) {

@@ -14,6 +14,25 @@ namespace {
 
 constexpr const char* sets[] = {"coreset", "bramble", "cinder", "thistle", "campaign"};
 
+// The elements that only sheets have, with their attributes. All others belong to the rules.
+struct SheetElement {
+    std::string_view Name, Attributes;
+};
+constexpr SheetElement sheetElements[] = {
+    {"Champion", "Name Alignment Cost Stats Kind Has Rarity Icon Advice Rulings"},
+    {"Event", "Name Alignment Cost Kind Rarity Icon Advice Rulings Says"},
+    {"Tribute", "Says"},
+    {"Loyalty", "Reveal Says"},
+    {"Ally", "With Says InDiscard"},
+    {"When", "Trigger Says InDiscard SameController YourTurn Silent"},
+    {"Power", "Costs Says InDiscard"},
+    {"Always", "For Says"},
+    {"Recall", "With Costs"},
+    {"Choice", "Says Costs"},
+    {"Recycle", ""},
+    {"Then", ""},
+};
+
 std::vector<std::string> listOf(std::string_view text, char separator) {
     std::vector<std::string> items;
     for (std::string_view item : zub::Split(text, separator))
@@ -34,6 +53,7 @@ public:
           effects_([&](const std::string& what) { report(what); }), problems_(problems) {}
 
     void Read() {
+        checkAttributes(source_);
         readRecord();
         writeProperties();
         if (card_.IsChampion)
@@ -47,6 +67,19 @@ public:
 private:
     void report(const std::string& what) { problems_.Add(card_.Sheet + " " + card_.Name, what); }
 
+    void checkAttributes(const pugi::xml_node& element) {
+        const auto known =
+            std::ranges::find(sheetElements, std::string_view(element.name()), &SheetElement::Name);
+        if (known != std::end(sheetElements)) {
+            const std::vector<std::string> names = listOf(known->Attributes, ' ');
+            for (const pugi::xml_attribute& attribute : element.attributes())
+                if (std::ranges::find(names, attribute.name()) == names.end())
+                    report("<" + std::string(element.name()) + "> has no attribute \"" + attribute.name() +
+                           "\"");
+        }
+        for (const pugi::xml_node& child : element.children()) checkAttributes(child);
+    }
+
     std::string required(const pugi::xml_node& node, const char* name) {
         const std::string value = node.attribute(name).value();
         if (value.empty()) report("\"" + std::string(name) + "\" is missing");
@@ -54,6 +87,7 @@ private:
     }
 
     int number(std::string_view text, const std::string& what) {
+        if (text.empty()) return 0; // told already
         try {
             return zub::ParseInt(text);
         } catch (const zub::Error&) {

@@ -20,8 +20,9 @@ constexpr Area Window{9, 9, 342, 486};
 constexpr double PlateTop = 230, PlateBottom = 274, FootTop = 450;
 
 PictureSubject subjectOf(const ArtStyle& style, const FaceRecord& card) {
-    return {card.Id, card.Alignment, style.FigureFor(card.Id, card.Alignment, card.Subtype, card.Name),
-            card.Foil};
+    const std::string& figure =
+        card.Figure.empty() ? style.FigureFor(card.Id, card.Alignment, card.Subtype, card.Name) : card.Figure;
+    return {card.Id, card.Alignment, figure, card.Foil};
 }
 
 Ink giltOf(const AlignmentStyle& look, const FaceRecord& card) {

@@ -23,6 +23,8 @@ struct FaceRecord {
     CardWords Words;
     std::string Rarity;
     std::string Expansion;
+    // The icon in its picture; empty to choose one by the card's words.
+    std::string Figure;
     // The card's number within its set, as written on it.
     std::string Number;
     bool Fast = false;

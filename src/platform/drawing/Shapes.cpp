@@ -59,8 +59,11 @@ Shapes::Painted& Shapes::Find(const std::string& name, const ShapeLook& look, Ve
                               TextureUse use) {
     Extent extent = Measure(look, scale);
     float shortest = 2 * extent.Corner + 2;
-    bool isShortAcross = extent.StretchesAcross && pixels.x > shortest;
-    bool isShortUp = extent.StretchesUp && pixels.y > shortest;
+    // In the 3D world few sizes occur, since the scale comes in steps. There a whole picture is better: fewer
+    // triangles are less work.
+    bool isStretched = use == TextureUse::Plain;
+    bool isShortAcross = isStretched && extent.StretchesAcross && pixels.x > shortest;
+    bool isShortUp = isStretched && extent.StretchesUp && pixels.y > shortest;
     int width = int(isShortAcross ? shortest : pixels.x);
     int height = int(isShortUp ? shortest : pixels.y);
 

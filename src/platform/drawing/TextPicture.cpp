@@ -70,7 +70,9 @@ bool TextPicture::IsInSight(const DrawList& list, Vector2 corner) const {
 
 void TextPicture::Draw(DrawList& list, Vector2 corner, const Tint& tint) {
     if (text_.empty() || !IsInSight(list, corner)) return;
-    float asked = list.PixelsPerUnit(corner);
+    // In perspective letters fall between the pixels; painted a little larger they stay crisp all the same.
+    float detail = list.View().IsFlat() ? 1 : 1.3f;
+    float asked = list.PixelsPerUnit(corner) * detail;
     bool isResting = std::abs(asked - askedScale_) < 1e-4f * asked;
     askedScale_ = asked;
     if (scale_ <= 0 || !isStillGood(scale_, asked, isResting)) Paint(asked, list.View().IsFlat());

@@ -1,0 +1,163 @@
+#include "CardTable.h"
+
+#include "foundation/Errors.h"
+
+#include <gtest/gtest.h>
+
+using namespace QueltServerCore;
+
+namespace {
+
+constexpr int Me = CardTable::Me, Opponent = CardTable::Opponent;
+// How the opponent is named in answers.
+constexpr int TheirFace = -2;
+
+// The rules can read every card, scripts included.
+TEST(CardSet, EveryCardCanBeLoaded) {
+    for (const DbCard& record : CardTable::Records()->Cards()) {
+        try {
+            const CardDefinition& card = CardTable::Repository()->GetDefinition(record.stringId);
+            EXPECT_EQ(record.name, card.Name);
+            EXPECT_EQ(record.cost, card.GoldCost) << record.name;
+        } catch (...) {
+            ADD_FAILURE() << zub::FullText(std::current_exception());
+        }
+    }
+}
+
+TEST(CardSet, DominatedChampionGoesHomeAfterTheTurn) {
+    for (const char* card : {"serith__the_dominator", "false_promises"}) {
+        CardTable table;
+        const int giant = table.InPlay("lurking_giant", Opponent);
+        table.Play(card, {giant});
+        EXPECT_EQ(Me, table.Card(giant).ControllerId(table.State())) << card;
+        EXPECT_TRUE(table.State().Phase().CanAttack(table.Card(giant), table.State())) << card;
+        table.EndTurn();
+        EXPECT_EQ(Opponent, table.Card(giant).ControllerId(table.State())) << card;
+        EXPECT_EQ(CardLocation::InPlay, table.Where(giant)) << card;
+    }
+}
+
+TEST(CardSet, FinalTaskLastsOneTurn) {
+    CardTable table;
+    const int spirit = table.Add("memory_spirit", Me, CardLocation::Discard);
+    table.Play("final_task", {spirit});
+    EXPECT_EQ(2, table.Count(CardLocation::Hand, Me)) << "its tribute works again";
+    EXPECT_TRUE(table.State().Phase().CanAttack(table.Card(spirit), table.State()));
+    table.EndTurn();
+    EXPECT_EQ(CardLocation::Discard, table.Where(spirit));
+}
+
+TEST(CardSet, PsionicAssaultWaitsForTheEndOfTheTurn) {
+    CardTable table;
+    for (int i = 0; i < 3; ++i) table.Add("gorm", Opponent, CardLocation::Hand);
+    table.Play("psionic_assault", {TheirFace});
+    EXPECT_EQ(3, table.Count(CardLocation::Hand, Opponent));
+    table.EndTurn();
+    EXPECT_EQ(2, table.Count(CardLocation::Discard, Opponent));
+}
+
+TEST(CardSet, WitherHitsNamesakesOnBothSides) {
+    CardTable table;
+    const int boar = table.InPlay("bramble_boar", Opponent), mine = table.InPlay("bramble_boar");
+    const int golem = table.InPlay("warrior_golem", Opponent);
+    table.Play("wither", {boar});
+    EXPECT_EQ(CardLocation::Discard, table.Where(boar));
+    EXPECT_EQ(CardLocation::Discard, table.Where(mine));
+    EXPECT_EQ(0, table.Card(golem).Damage(table.State()));
+}
+
+TEST(CardSet, TobrenLikesToBeDiscardedByTheOpponentOnly) {
+    CardTable table;
+    const int theirs = table.Add("tobren__watch_captain", Opponent, CardLocation::Hand);
+    table.Play("amnesia");
+    EXPECT_EQ(CardLocation::InPlay, table.Where(theirs));
+    const int mine = table.Add("tobren__watch_captain", Me, CardLocation::Hand);
+    table.Play("frantic_digging");
+    EXPECT_EQ(CardLocation::Discard, table.Where(mine));
+}
+
+TEST(CardSet, CeasefireEndsTheCombat) {
+    CardTable table;
+    const int giant = table.InPlay("lurking_giant");
+    table.Context.DeclareAttackers({giant}, false);
+    table.PassUntil(GamePhaseEnum::Attack_Opp_Events);
+    table.Play("ceasefire");
+    table.PassUntil(GamePhaseEnum::Cur_MainPhase);
+    EXPECT_EQ(30, table.Health(Opponent));
+    const int second = table.InPlay("lurking_giant");
+    EXPECT_FALSE(table.State().Phase().CanAttack(table.Card(second), table.State()));
+}
+
+TEST(CardSet, MinotaurForcesABlockOnlyWhenThereIsABlocker) {
+    for (const bool hasBlocker : {false, true}) {
+        CardTable table;
+        const int minotaur = table.InPlay("bellowing_minotaur");
+        if (hasBlocker) table.InPlay("warrior_golem", Opponent);
+        table.Context.DeclareAttackers({minotaur}, false);
+        table.PassUntil(GamePhaseEnum::Block);
+        EXPECT_EQ(hasBlocker, table.State().GetPlayer(Opponent).Is(table.State(), PropertyId::MustBlock));
+    }
+}
+
+TEST(CardSet, InfectedZombiesExplode) {
+    CardTable table;
+    table.Play("necrovirus");
+    table.Play("plague", {1}); // 6 damage to each champion
+    EXPECT_EQ(0, table.Count(CardLocation::InPlay, Me));
+    EXPECT_EQ(30 - 4 * 2, table.Health(Opponent));
+}
+
+TEST(CardSet, HydraGrowsByItsWounds) {
+    CardTable table;
+    const int hydra = table.InPlay("thornback_hydra");
+    const int defense = table.Card(hydra).Defense(table.State());
+    table.Play("wolf_s_bite", {hydra}); // 3 damage
+    table.EndTurn();
+    EXPECT_EQ(defense + 3, table.Card(hydra).Defense(table.State()));
+    EXPECT_EQ(0, table.Card(hydra).Damage(table.State()));
+}
+
+TEST(CardSet, KeeperOfTheLightWinsWithHealth) {
+    CardTable table;
+    table.InPlay("keeper_of_the_last_light");
+    table.State().EditPlayer(Me).Health = 60;
+    table.EndTurn();
+    table.EndTurn();
+    EXPECT_TRUE(table.State().GameEnded());
+    EXPECT_EQ(Me, table.State().WinnerId());
+    EXPECT_EQ(EndGameReason::AltWin, table.State().EndGameReason());
+}
+
+TEST(CardSet, EachPlayerKeepsOneChampion) {
+    CardTable table;
+    const int mine = table.InPlay("gorm"), theirs = table.InPlay("gorm", Opponent);
+    table.InPlay("warrior_golem");
+    table.InPlay("warrior_golem", Opponent);
+    table.Play("stand_alone", {mine, theirs});
+    EXPECT_EQ(1, table.Count(CardLocation::InPlay, Me));
+    EXPECT_EQ(1, table.Count(CardLocation::InPlay, Opponent));
+    EXPECT_EQ(CardLocation::InPlay, table.Where(theirs));
+}
+
+TEST(CardSet, EvilCardsCallTheImpBack) {
+    CardTable table;
+    const int imp = table.Add("cinder_imp", Me, CardLocation::Discard);
+    table.Play("no_escape", {table.InPlay("gorm", Opponent)}); // an evil card that costs gold
+    EXPECT_EQ(CardLocation::Hand, table.Where(imp));
+    EXPECT_EQ(29, table.Health(Opponent));
+}
+
+TEST(CardSet, ScriptsDoWhatTheyPromise) {
+    CardTable table;
+    const int mine = table.InPlay("gorm");
+    table.Play("borrowed_time", {mine});
+    EXPECT_EQ(CardLocation::Hand, table.Where(mine));
+    EXPECT_EQ(3, table.Count(CardLocation::Hand, Me)) << "the champion and two cards";
+
+    for (int i = 0; i < 3; ++i) table.InPlay("warrior_golem");
+    table.Play("feeding_frenzy", {0});
+    EXPECT_EQ(30 - 3 * 2, table.Health(Opponent));
+}
+
+} // namespace
