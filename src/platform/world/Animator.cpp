@@ -22,11 +22,9 @@ namespace {
 constexpr int MostChangesInFrame = 20;
 
 const zub::Member members[] = {
-    zub::Field<&Animator::AnimationName>("animation"),
-    zub::Field<&Animator::Speed>("speed"),
-    Operation<&Animator::SetTrigger>("SetTrigger"),
-    Operation<&Animator::ResetTrigger>("ResetTrigger"),
-    Operation<&Animator::Play>("Play"),
+    zub::Field<&Animator::AnimationName>("animation"),  zub::Field<&Animator::Speed>("speed"),
+    zub::Field<&Animator::StartPoint>("startpoint"),    Operation<&Animator::SetTrigger>("SetTrigger"),
+    Operation<&Animator::ResetTrigger>("ResetTrigger"), Operation<&Animator::Play>("Play"),
 };
 
 Vector4 mix(Vector4 a, Vector4 b, float t) {
@@ -72,7 +70,8 @@ void Animator::OnWake() {
 }
 
 void Animator::OnEnabled() {
-    if (std::exchange(beginsAnew_, false) && animation_) Enter(0, 0);
+    if (std::exchange(beginsAnew_, false) && animation_)
+        Enter(0, StartPoint * animation_->States.front().Length);
 }
 
 void Animator::OnDisabled() {

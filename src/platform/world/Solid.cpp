@@ -51,6 +51,18 @@ Solid coinLike(Vector2 size, float radius, float thickness) {
              {plate(size, radius, half, White, true), behind, Back}}};
 }
 
+// Many thin plates: each has a smooth rim, and together they look round from all sides that a table shows.
+Solid column() {
+    constexpr int plates = 24;
+    Solid solid;
+    for (int i = 0; i <= plates; i++) {
+        float height = float(i) / plates;
+        Color shade = White * (0.45f + 0.55f * height * height);
+        solid.Sides.push_back({plate({1, 1}, 0.5f, -height, shade.WithAlpha(1)), {0, 0, -1}});
+    }
+    return solid;
+}
+
 Solid quad() {
     return {{{Mesh::Quad({-0.5f, -0.5f, 1, 1}), {0, 0, -1}, 0, true}}};
 }
@@ -107,6 +119,7 @@ const NamedSolid builtIn[] = {
      [] {
          return coinLike({1, 1}, 0.5f, 0.08f);
      }},
+    {"Column", column},
     {"Box", box},
 };
 

@@ -8,6 +8,7 @@
 #include "platform/world/Animator.h"
 #include "platform/world/Camera.h"
 #include "platform/world/Collider.h"
+#include "platform/world/DropShadow.h"
 #include "platform/world/Exploder.h"
 #include "platform/world/Light.h"
 #include "platform/world/MeshRenderer.h"
@@ -19,8 +20,8 @@ namespace platform {
 void RegisterWorld() {
     ComponentFactory::Add({ClassOf<Camera>(), ClassOf<Light>(), ClassOf<AmbientLight>(), ClassOf<DrawGroup>(),
                            ClassOf<MeshRenderer>(), ClassOf<SpriteRenderer>(), ClassOf<LineRenderer>(),
-                           ClassOf<ParticleSystem>(), ClassOf<Exploder>(), ClassOf<BoxCollider>(),
-                           ClassOf<MeshCollider>(), ClassOf<Animator>()});
+                           ClassOf<DropShadow>(), ClassOf<ParticleSystem>(), ClassOf<Exploder>(),
+                           ClassOf<BoxCollider>(), ClassOf<MeshCollider>(), ClassOf<Animator>()});
     SharedAsset::Register({SharedAsset::ClassOf<Material>()});
 }
 
