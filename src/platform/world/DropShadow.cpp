@@ -13,8 +13,6 @@ namespace {
 
 // What a lift of 1 adds to the softness; it also moves the shadow so many times farther, and weakens it.
 constexpr float SofterByHeight = 0.22f, FartherByHeight = 3, FainterByHeight = 0.8f;
-// Things nearer to the table hide the middle of their shadow.
-constexpr float Lying = 0.05f;
 constexpr float Beneath = 0.001f;
 
 const zub::Member members[] = {
@@ -68,10 +66,9 @@ void DropShadow::Draw(DrawList& list, const WorldLight&) {
 
     Rect body{-Size.x / 2, -Size.y / 2, Size.x, Size.y};
     Rect place{body.x - soft, body.y - soft, body.width + 2 * soft, body.height + 2 * soft};
-    Rect hole;
-    float covered = soft + 0.02f;
-    if (height < Lying)
-        hole = {body.x + covered, body.y + covered, body.width - 2 * covered, body.height - 2 * covered};
+    // What the thing itself hides is not drawn; the higher it is, the more of its shadow looks out.
+    float covered = soft + height + 0.02f;
+    Rect hole{body.x + covered, body.y + covered, body.width - 2 * covered, body.height - 2 * covered};
     list.Draw(softSquare(),
               Mesh::Sliced(place, {2 * soft, 2 * soft, 2 * soft, 2 * soft}, {0.5f, 0.5f, 0.5f, 0.5f},
                            Mesh::WholePicture, hole),

@@ -29,8 +29,9 @@ void DrawThrough(const Camera& camera, DrawList& list) {
     list.SetView(camera.View(list.View().Screen()));
     WorldLight light = WorldLight::Now();
     for (const Handle<WorldRenderer>& renderer : FindAll<WorldRenderer>()) {
-        if (!renderer->IsRunning() || !camera.Shows(renderer->Owner())) continue;
-        DrawGroup::Enter(list, renderer->Owner(), renderer->Order);
+        const Object& thing = renderer->Owner();
+        if (!renderer->IsRunning() || thing.HasBox() || !camera.Shows(thing)) continue;
+        DrawGroup::Enter(list, thing, renderer->Order);
         Guarded([&] { renderer->Draw(list, light); });
     }
     list.SetPlace({});
