@@ -8,6 +8,7 @@
 #include "foundation/Errors.h"
 #include "foundation/Settings.h"
 #include "platform/core/Folders.h"
+#include "platform/sound/SoundSource.h"
 
 #include <cstdio>
 
@@ -21,7 +22,9 @@ int play(const CommandLine& options) {
     const std::filesystem::path& data = platform::Folders::Data();
     zub::Configuration::Load(data / "client.conf");
     zub::Settings::Open(data);
+    platform::RegisterSound();
     RegisterClientComponents();
+    if (!options.IsOffscreen) platform::SoundMixer::Current().OpenDevice();
     return Program(options).Run() ? Fine : Failed;
 }
 
