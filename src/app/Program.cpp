@@ -1,5 +1,6 @@
 #include "app/Program.h"
 
+#include "app/title/QuietTime.h"
 #include "foundation/Errors.h"
 #include "foundation/FramePace.h"
 #include "foundation/Logging.h"
@@ -7,6 +8,9 @@
 #include "platform/core/scene/Placeholder.h"
 #include "platform/core/scene/SceneManager.h"
 #include "platform/drawing/Picture.h"
+#include "platform/world/Camera.h"
+#include "platform/world/Collider.h"
+#include "platform/world/World.h"
 
 #include <chrono>
 #include <thread>
@@ -40,22 +44,43 @@ void waitForFiles() {
 } // namespace
 
 Program::Program(const CommandLine& options)
-    : options_(options), window_(settingsFor(options)), renderer_(window_), pacer_(window_) {
+    : options_(options), window_(settingsFor(options)), renderer_(window_), pacer_(window_),
+      interface_(loop_, window_) {
     if (!options_.Screenshot.empty()) steadyClock_.emplace();
+    ConnectInterface();
     loop_.Join(Stage::Input, [this] { TakeInput(); });
     loop_.Join(Stage::Drawing, [this] { Draw(); });
 }
 
-bool Program::Run() {
-    const std::shared_ptr<SceneChange> first = loop_.Scenes().Load(options_.Scene);
-    loop_.RunFrame();
-    if (first->HasFailed()) Placeholder::Make("There is no scene \"" + options_.Scene + "\"", nullptr);
+void Program::ConnectInterface() {
+    interface_.FindInWorld = [](Vector2 screenPoint) -> std::optional<WorldHit> {
+        const Handle<Collider> found = Collider::Under(screenPoint);
+        if (!found) return std::nullopt;
+        return WorldHit{found->Owner()};
+    };
+    interface_.PlaySound = [this](const std::string& name) { PlaySound(name); };
+}
 
+void Program::PlaySound(const std::string& name) {
+    std::erase_if(sounds_, [](const auto& voice) { return voice->IsOver(); });
+    if (const SoundClipPtr clip = SoundClip::Load("sounds/" + name))
+        sounds_.push_back(SoundMixer::Current().Play(*clip, {.Group = MixerGroup::UI}));
+}
+
+bool Program::Run() {
+    const bool hasScene = LoadFirstScene();
     for (int frame = 1; !loop_.IsQuitting() && (options_.Frames == 0 || frame < options_.Frames); ++frame)
         RunFrame();
     const bool hasSaved = options_.Screenshot.empty() || SaveScreenshot();
     loop_.SendQuit();
-    return hasSaved && !first->HasFailed();
+    return hasScene && hasSaved;
+}
+
+bool Program::LoadFirstScene() {
+    const std::shared_ptr<SceneChange> change = loop_.Scenes().Load(options_.Scene);
+    loop_.RunFrame();
+    if (change->HasFailed()) Placeholder::Make("There is no scene \"" + options_.Scene + "\"", nullptr);
+    return !change->HasFailed();
 }
 
 void Program::RunFrame() {
@@ -78,14 +103,20 @@ void Program::FollowPace() {
 
 void Program::TakeInput() {
     using Kind = InputEvent::Kind;
-    for (const InputEvent& event : window_.TakeEvents()) {
+    const std::vector<InputEvent> events = window_.TakeEvents();
+    for (const InputEvent& event : events) {
         if (event.What == Kind::QuitRequested) loop_.Quit();
         if (event.What == Kind::Restored) loop_.SendResumed();
     }
+    if (!events.empty()) QuietTime::Stir();
+    interface_.TakeInput(events);
 }
 
 void Program::Draw() {
     list_.Begin(window_.Size());
+    DrawWorld(list_);
+    if (Camera::Main()) interface_.DrawWorld(list_, list_.View());
+    interface_.DrawScreen(list_);
     wasDrawn_ = renderer_.Show(list_);
 }
 

@@ -7,8 +7,13 @@
 #include "platform/drawing/FramePacer.h"
 #include "platform/drawing/Renderer.h"
 #include "platform/drawing/Window.h"
+#include "platform/sound/SoundMixer.h"
+#include "platform/ui/UserInterface.h"
 
+#include <memory>
 #include <optional>
+#include <string>
+#include <vector>
 
 namespace quelt {
 
@@ -22,9 +27,15 @@ public:
     // started for.
     bool Run();
 
-private:
-    void LoadFirstScene();
+    // For tests, which run the frames themselves.
     void RunFrame();
+    platform::Window& Window() { return window_; }
+
+private:
+    // False when there is no such scene: then a placeholder tells of it.
+    bool LoadFirstScene();
+    void ConnectInterface();
+    void PlaySound(const std::string& name);
     void TakeInput();
     void Draw();
     // Follows the settings of the player.
@@ -38,6 +49,9 @@ private:
     platform::Renderer renderer_;
     platform::FramePacer pacer_;
     platform::FrameLoop loop_;
+    platform::UserInterface interface_;
+    // What widgets let sound at the moment.
+    std::vector<std::unique_ptr<platform::SoundVoice>> sounds_;
     platform::DrawList list_;
     bool hasVerticalSync_ = true;
     bool wasDrawn_ = false;

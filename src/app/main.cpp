@@ -2,6 +2,7 @@
 
 #include "app/CommandLine.h"
 #include "app/Program.h"
+#include "app/title/TitleComponents.h"
 #include "client/ClientComponents.h"
 #include "foundation/Configuration.h"
 #include "foundation/EndProgram.h"
@@ -9,6 +10,7 @@
 #include "foundation/Settings.h"
 #include "platform/core/Folders.h"
 #include "platform/sound/SoundSource.h"
+#include "platform/world/World.h"
 
 #include <cstdio>
 
@@ -22,8 +24,10 @@ int play(const CommandLine& options) {
     const std::filesystem::path& data = platform::Folders::Data();
     zub::Configuration::Load(data / "client.conf");
     zub::Settings::Open(data);
+    platform::RegisterWorld();
     platform::RegisterSound();
     RegisterClientComponents();
+    RegisterTitle();
     if (!options.IsOffscreen) platform::SoundMixer::Current().OpenDevice();
     return Program(options).Run() ? Fine : Failed;
 }
