@@ -1,0 +1,67 @@
+#pragma once
+
+#include "support/SceneFixture.h"
+#include "uikit/anim/IZubAnim.h"
+#include "uikit/anim/ZubAnimController.h"
+#include "uikit/anim/ZubAnimHelper.h"
+
+// A scene with an animation queue, animations that note what is done to them, and the log.
+class AnimFixture : public SceneFixture {
+protected:
+    // Notes "a.start a.tick a.end" and lasts so many ticks.
+    class Noting : public quelt::IZubAnim {
+    public:
+        Noting(std::vector<std::string>& notes, std::string name, int ticks)
+            : notes_(notes), name_(std::move(name)), ticksLeft_(ticks) {}
+
+        void Start() override { Note("start"); }
+        void Tick() override {
+            Note("tick");
+            --ticksLeft_;
+        }
+        bool IsEnded() override { return ticksLeft_ <= 0; }
+        void End() override { Note("end"); }
+
+    private:
+        void Note(const char* what) { notes_.push_back(name_ + "." + what); }
+
+        std::vector<std::string>& notes_;
+        std::string name_;
+        int ticksLeft_;
+    };
+
+    AnimFixture() {
+        subscription_ = zub::LogConsole::Subscribe(
+            [this](std::string_view message, std::string_view, zub::LogLevel) { Log.emplace_back(message); });
+    }
+    ~AnimFixture() override { zub::LogConsole::Unsubscribe(subscription_); }
+
+    quelt::AnimPtr Lasting(std::string name, int ticks) {
+        return std::make_shared<Noting>(Noted, std::move(name), ticks);
+    }
+    std::function<void()> Note(std::string text) {
+        return [this, text] { Noted.push_back(text); };
+    }
+    // Runs frames of this length until the queue is idle; how many it took.
+    int FramesToIdle(double seconds = 0.1) {
+        int frames = 0;
+        while (Queue->IsAnimating() && frames < 1000) {
+            Frame(seconds);
+            ++frames;
+        }
+        return frames;
+    }
+    bool HasLogged(std::string_view part) const {
+        for (const std::string& line : Log)
+            if (line.find(part) != line.npos) return true;
+        return false;
+    }
+
+    platform::Handle<platform::Object> Root = platform::Object::Make("Scene");
+    platform::Handle<quelt::ZubAnimController> Queue = Root->Add<quelt::ZubAnimController>();
+    quelt::ZubAnimHelper Helper;
+    std::vector<std::string> Log;
+
+private:
+    int subscription_ = 0;
+};
