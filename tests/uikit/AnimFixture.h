@@ -1,9 +1,14 @@
 #pragma once
 
+#include "platform/core/TextResources.h"
 #include "support/SceneFixture.h"
+#include "support/TemporaryFolder.h"
+#include "uikit/anim/AnimComponents.h"
 #include "uikit/anim/IZubAnim.h"
 #include "uikit/anim/ZubAnimController.h"
 #include "uikit/anim/ZubAnimHelper.h"
+
+#include <fstream>
 
 // A scene with an animation queue, animations that note what is done to them, and the log.
 class AnimFixture : public SceneFixture {
@@ -31,6 +36,8 @@ protected:
     };
 
     AnimFixture() {
+        quelt::RegisterAnimComponents();
+        Loop.Scenes().SetTexts(texts_);
         subscription_ = zub::LogConsole::Subscribe(
             [this](std::string_view message, std::string_view, zub::LogLevel) { Log.emplace_back(message); });
     }
@@ -51,6 +58,16 @@ protected:
         }
         return frames;
     }
+    // Loads a scene of these elements beside the others, which takes a frame.
+    void AddScene(const std::string& elements) {
+        std::string name = "Scene" + std::to_string(Loop.Scenes().SceneCount());
+        std::filesystem::create_directories(folder_.Path() / "scenes");
+        std::ofstream(folder_.Path() / "scenes" / (name + ".xml")) << "<Scene>" + elements + "</Scene>";
+        Loop.Scenes().LoadBeside(name);
+        Frame();
+        EXPECT_EQ(Errors, std::vector<std::string>());
+    }
+    platform::Object& At(std::string_view name) { return *Loop.Scenes().FindObject(name); }
     bool HasLogged(std::string_view part) const {
         for (const std::string& line : Log)
             if (line.find(part) != line.npos) return true;
@@ -63,5 +80,7 @@ protected:
     std::vector<std::string> Log;
 
 private:
+    TemporaryFolder folder_;
+    platform::TextResources texts_{{folder_.Path()}};
     int subscription_ = 0;
 };

@@ -1,7 +1,5 @@
 #include "uikit/anim/GroupAnims.h"
 
-#include <algorithm>
-
 namespace quelt {
 
 AnimPtr SequentialAnim::CurrentAnim() const {
@@ -31,15 +29,17 @@ void SequentialAnim::Tick() {
 
 void ParallelAnim::Start() {
     for (const AnimPtr& anim : mAnims) anim->Start();
+    running_ = mAnims;
+    DropEnded();
 }
 
 void ParallelAnim::Tick() {
-    for (const AnimPtr& anim : mAnims)
-        if (!anim->IsEnded()) anim->Tick();
+    for (const AnimPtr& anim : running_) anim->Tick();
+    DropEnded();
 }
 
-bool ParallelAnim::IsEnded() {
-    return std::all_of(mAnims.begin(), mAnims.end(), [](const AnimPtr& anim) { return anim->IsEnded(); });
+void ParallelAnim::DropEnded() {
+    std::erase_if(running_, [](const AnimPtr& anim) { return anim->IsEnded(); });
 }
 
 } // namespace quelt

@@ -35,10 +35,15 @@ public:
 
     void Start() override;
     void Tick() override;
-    bool IsEnded() override;
+    bool IsEnded() override { return running_.empty(); }
 
 private:
+    void DropEnded();
+
     std::vector<AnimPtr> mAnims;
+    // Members are asked only after they were ticked: a move that is due gets its last tick, which puts the
+    // card where it belongs.
+    std::vector<AnimPtr> running_;
 };
 
 } // namespace quelt
