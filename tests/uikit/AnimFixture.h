@@ -37,7 +37,6 @@ protected:
 
     AnimFixture() {
         quelt::RegisterAnimComponents();
-        Loop.Scenes().SetTexts(texts_);
         subscription_ = zub::LogConsole::Subscribe(
             [this](std::string_view message, std::string_view, zub::LogLevel) { Log.emplace_back(message); });
     }
@@ -60,10 +59,12 @@ protected:
     }
     // Loads a scene of these elements beside the others, which takes a frame.
     void AddScene(const std::string& elements) {
-        std::string name = "Scene" + std::to_string(Loop.Scenes().SceneCount());
         std::filesystem::create_directories(folder_.Path() / "scenes");
-        std::ofstream(folder_.Path() / "scenes" / (name + ".xml")) << "<Scene>" + elements + "</Scene>";
-        Loop.Scenes().LoadBeside(name);
+        std::ofstream(folder_.Path() / "scenes/Test.xml") << "<Scene>" + elements + "</Scene>";
+        // They read each text once.
+        texts_ = std::make_unique<platform::TextResources>(std::vector{folder_.Path()});
+        Loop.Scenes().SetTexts(*texts_);
+        Loop.Scenes().LoadBeside("Test");
         Frame();
         EXPECT_EQ(Errors, std::vector<std::string>());
     }
@@ -81,6 +82,6 @@ protected:
 
 private:
     TemporaryFolder folder_;
-    platform::TextResources texts_{{folder_.Path()}};
+    std::unique_ptr<platform::TextResources> texts_;
     int subscription_ = 0;
 };
