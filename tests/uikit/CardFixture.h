@@ -12,7 +12,10 @@ protected:
     using Card = platform::Handle<platform::Object>;
     using Cards = quelt::ZubBaseScroller::ElementList;
 
-    CardFixture() { quelt::RegisterCardComponents(); }
+    explicit CardFixture(const std::string& scene = "") {
+        quelt::RegisterCardComponents();
+        if (!scene.empty()) AddScene(scene);
+    }
 
     Cards MakeCards(int count) {
         Cards cards;

@@ -29,6 +29,7 @@ ShuffleAnim::ShuffleAnim(Handle<Object> target, const TransformStruct& base, flo
 }
 
 void ShuffleAnim::Start() {
+    if (!target) return;
     basePosition.SetTransform(target->Place());
     Begin();
     RecordDestination(*target, destination);

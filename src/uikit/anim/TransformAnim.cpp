@@ -11,6 +11,7 @@ TransformAnim::TransformAnim(Handle<Object> target, const TransformStruct& desti
     : PlacingAnim(target, destination, seconds) {}
 
 void TransformAnim::Start() {
+    if (!target) return;
     if (duration != 0)
         Begin();
     else
