@@ -109,7 +109,7 @@ function(quelt_tests)
 endfunction()
 
 # bench/<name>.cpp is the benchmark bench_<name>; it links the rules and the scene engine, or the whole game for
-# bench/screen_*.cpp.
+# bench/screen_*.cpp and the platform for bench/world_*.cpp.
 function(quelt_benchmarks)
     find_package(benchmark QUIET)
     file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/bench/*.cpp)
@@ -118,6 +118,8 @@ function(quelt_benchmarks)
         set(library quelt_rules)
         if(name MATCHES "^screen_")
             set(library quelt_game)
+        elseif(name MATCHES "^world_")
+            set(library quelt_platform)
         endif()
         if(benchmark_FOUND AND (NOT QUELT_RULES_ONLY OR library STREQUAL "quelt_rules"))
             add_executable(bench_${name} ${source})

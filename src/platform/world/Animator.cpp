@@ -1,0 +1,231 @@
+#include "platform/world/Animator.h"
+
+#include "foundation/Clock.h"
+#include "foundation/Errors.h"
+#include "foundation/Logging.h"
+#include "platform/core/scene/Attributes.h"
+#include "platform/core/scene/Bindings.h"
+#include "platform/core/scene/ErrorGuard.h"
+#include "platform/core/scene/Object.h"
+#include "platform/core/scene/SceneManager.h"
+#include "platform/core/TextResources.h"
+#include "platform/world/AnimatedValue.h"
+
+#include <cmath>
+#include <limits>
+
+namespace platform {
+
+namespace {
+
+// States without length may lead to each other in a circle; a frame takes no more than this.
+constexpr int MostChangesInFrame = 20;
+
+const zub::Member members[] = {
+    zub::Field<&Animator::AnimationName>("animation"),
+    zub::Field<&Animator::Speed>("speed"),
+    Operation<&Animator::SetTrigger>("SetTrigger"),
+    Operation<&Animator::ResetTrigger>("ResetTrigger"),
+    Operation<&Animator::Play>("Play"),
+};
+
+Vector4 mix(Vector4 a, Vector4 b, float t) {
+    return {Blend(a.x, b.x, t), Blend(a.y, b.y, t), Blend(a.z, b.z, t), Blend(a.w, b.w, t)};
+}
+
+// The same angle, written so that the way to the other one is short.
+float nearestAngle(float angle, float other) {
+    return angle + 360 * std::round((other - angle) / 360);
+}
+
+} // namespace
+
+const zub::MemberTable Animator::Members{"Animator", &Component::Members, members};
+
+struct Animator::RunningTrack {
+    AnimatedValue Target;
+    platform::Ease Ease;
+    std::vector<float> Times;
+    std::vector<Vector4> Values;
+
+    Vector4 At(float time) const {
+        std::size_t next = 0;
+        while (next < Times.size() && Times[next] <= time) next++;
+        if (next == 0) return Values.front();
+        if (next == Times.size()) return Values.back();
+        float share = (time - Times[next - 1]) / (Times[next] - Times[next - 1]);
+        return mix(Values[next - 1], Values[next], Eased(Ease, share));
+    }
+};
+
+Animator::Animator() = default;
+Animator::~Animator() = default;
+
+void Animator::OnWake() {
+    if (AnimationName.empty()) return;
+    try {
+        animation_ = std::make_unique<const Animation>(
+            Animation::Parse(SceneManager::Current().Texts().Load("animations/" + AnimationName)));
+    } catch (const std::exception& error) {
+        zub::ZubLogger::LogError("Animation " + AnimationName + ": " + error.what());
+    }
+}
+
+void Animator::OnEnabled() {
+    if (std::exchange(beginsAnew_, false) && animation_) Enter(0, 0);
+}
+
+void Animator::OnDisabled() {
+    beginsAnew_ = !Owner().IsActive();
+}
+
+void Animator::OnFrame() {
+    if (animation_) Advance(float(zub::Clock::Current().FrameTime()) * std::max(Speed, 0.f));
+}
+
+int Animator::GetInteger(std::string_view name) const {
+    auto found = numbers_.find(name);
+    return found == numbers_.end() ? 0 : found->second;
+}
+
+void Animator::PlayFrom(std::string_view name, float point) {
+    int state = animation_ ? animation_->Find(name) : -1;
+    if (state < 0)
+        return zub::ZubLogger::LogError("Animation " + AnimationName + " has no state " + std::string(name));
+    beginsAnew_ = false;
+    Enter(state, point * animation_->States[std::size_t(state)].Length);
+}
+
+const Animation::State& Animator::State() const {
+    return animation_->States[std::size_t(state_)];
+}
+
+const std::string& Animator::CurrentState() const {
+    static const std::string none;
+    return state_ < 0 ? none : State().Name;
+}
+
+float Animator::Progress() const {
+    if (state_ < 0) return 0;
+    return State().Length > 0 ? time_ / State().Length : 1;
+}
+
+bool Animator::HasEnded() const {
+    return state_ < 0 || (!State().Loops && State().Next.empty() && time_ >= State().Length);
+}
+
+Animator::RunningTrack Animator::Bind(const Animation::Track& track) {
+    Handle<Object> part = track.Part.empty() ? Handle<Object>(Owner()) : Owner().Child(track.Part);
+    if (!part) throw zub::KeyNotFoundError("'" + Owner().Path() + "' has no part '" + track.Part + "'");
+    RunningTrack running{AnimatedValue::Of(*part, track.Attribute), track.Ease, {}, {}};
+    for (const Animation::Key& key : track.Keys) {
+        running.Times.push_back(key.Time);
+        running.Values.push_back(AnimatedValue::Parse(key.Value));
+    }
+    if (running.Times.front() <= 0) return running;
+
+    Vector4 now = running.Target.Get(), next = running.Values.front();
+    if (track.Attribute == "rotation")
+        now = {nearestAngle(now.x, next.x), nearestAngle(now.y, next.y), nearestAngle(now.z, next.z)};
+    running.Times.insert(running.Times.begin(), 0);
+    running.Values.insert(running.Values.begin(), now);
+    return running;
+}
+
+void Animator::Enter(int state, float time) {
+    entered_++;
+    state_ = state;
+    time_ = time;
+    // Calls that lie just here are still to be made.
+    called_ = std::nextafter(time, -std::numeric_limits<float>::infinity());
+    tracks_.clear();
+    for (const Animation::Track& track : State().Tracks) {
+        if (broken_.contains(&track)) continue;
+        if (!Guarded([&] { tracks_.push_back(Bind(track)); })) broken_.insert(&track);
+    }
+    Show(time);
+}
+
+void Animator::Advance(float seconds) {
+    for (int change = 0; change < MostChangesInFrame; change++) {
+        const Animation::State& state = State();
+        int entered = entered_;
+        float reached = time_ + seconds;
+        bool isOver = !state.Loops && reached >= state.Length;
+        time_ = isOver ? std::max(state.Length, time_) : reached;
+        Show(time_);
+        Call(time_);
+        if (entered_ != entered || !IsAlive()) return;
+
+        int next = TakeWay(isOver);
+        if (next < 0 && isOver && !state.Next.empty()) next = animation_->Find(state.Next);
+        if (next < 0) return;
+        seconds = reached - time_;
+        Enter(next, 0);
+    }
+}
+
+void Animator::Show(float time) {
+    const Animation::State& state = State();
+    if (state.Loops) time = std::fmod(time, state.Length);
+    for (const RunningTrack& track : tracks_) track.Target.Set(track.At(time));
+}
+
+void Animator::Call(float time) {
+    const Animation::State& state = State();
+    int entered = entered_;
+    float from = std::exchange(called_, time);
+    // Each round of a loop makes its calls again.
+    float round = state.Loops ? std::floor(std::max(from, 0.f) / state.Length) * state.Length : 0;
+    do {
+        for (const Animation::Call& call : state.Calls) {
+            float due = round + call.Time;
+            if (due <= from || due > time) continue;
+            Guarded([&] {
+                std::vector<WiredCall> wired;
+                {
+                    ReferringScope scope(Owner());
+                    zub::TypeOf<std::vector<WiredCall>>().Parse(&wired, call.Operation);
+                }
+                for (const WiredCall& one : wired) one.Run();
+            });
+            if (entered_ != entered || !IsAlive()) return;
+        }
+        round += state.Length;
+    } while (state.Loops && round <= time);
+}
+
+bool Animator::Holds(const Animation::Condition& condition) const {
+    int number = GetInteger(condition.Parameter);
+    switch (condition.Kind) {
+    case '=':
+        return number == condition.Number;
+    case '<':
+        return number < condition.Number;
+    case '>':
+        return number > condition.Number;
+    default:
+        break;
+    }
+    auto trigger = triggers_.find(condition.Parameter);
+    bool isOn = number != 0 || (trigger != triggers_.end() && trigger->second);
+    return isOn == (condition.Kind != '!');
+}
+
+int Animator::TakeWay(bool isAtEnd) {
+    for (const Animation::Way& way : animation_->Ways) {
+        int target = animation_->Find(way.To);
+        if (way.From.empty() ? target == state_ : way.From != CurrentState()) continue;
+        if (way.IsAtEnd && !isAtEnd) continue;
+        if (!std::all_of(way.Conditions.begin(), way.Conditions.end(),
+                         [this](const auto& condition) { return Holds(condition); }))
+            continue;
+        for (const Animation::Condition& condition : way.Conditions)
+            if (auto trigger = triggers_.find(condition.Parameter); trigger != triggers_.end())
+                trigger->second = false;
+        return target;
+    }
+    return -1;
+}
+
+} // namespace platform

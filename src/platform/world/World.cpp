@@ -1,0 +1,48 @@
+#include "platform/world/World.h"
+
+#include "platform/core/scene/ComponentFactory.h"
+#include "platform/core/scene/ErrorGuard.h"
+#include "platform/core/scene/SceneManager.h"
+#include "platform/drawing/DrawGroup.h"
+#include "platform/drawing/DrawList.h"
+#include "platform/world/Animator.h"
+#include "platform/world/Camera.h"
+#include "platform/world/Collider.h"
+#include "platform/world/Exploder.h"
+#include "platform/world/Light.h"
+#include "platform/world/MeshRenderer.h"
+#include "platform/world/ParticleSystem.h"
+#include "platform/world/SpriteRenderer.h"
+
+namespace platform {
+
+void RegisterWorld() {
+    ComponentFactory::Add({ClassOf<Camera>(), ClassOf<Light>(), ClassOf<AmbientLight>(), ClassOf<DrawGroup>(),
+                           ClassOf<MeshRenderer>(), ClassOf<SpriteRenderer>(), ClassOf<LineRenderer>(),
+                           ClassOf<ParticleSystem>(), ClassOf<Exploder>(), ClassOf<BoxCollider>(),
+                           ClassOf<MeshCollider>(), ClassOf<Animator>()});
+    SharedAsset::Register({SharedAsset::ClassOf<Material>()});
+}
+
+void DrawThrough(const Camera& camera, DrawList& list) {
+    list.SetView(camera.View(list.View().Screen()));
+    WorldLight light = WorldLight::Now();
+    for (const Handle<WorldRenderer>& renderer : FindAll<WorldRenderer>()) {
+        if (!renderer->IsRunning() || !camera.Shows(renderer->Owner())) continue;
+        DrawGroup::Enter(list, renderer->Owner(), renderer->Order);
+        Guarded([&] { renderer->Draw(list, light); });
+    }
+    list.SetPlace({});
+}
+
+void DrawWorld(DrawList& list) {
+    Camera::SetScreen(list.View().Screen());
+    Handle<Camera> main = Camera::Main();
+    if (!main) return;
+    list.SetBackground(main->Background);
+    for (const Handle<Camera>& camera : FindAll<Camera>())
+        if (camera->IsRunning() && camera != main) DrawThrough(*camera, list);
+    DrawThrough(*main, list);
+}
+
+} // namespace platform

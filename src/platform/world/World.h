@@ -1,0 +1,21 @@
+#pragma once
+
+#include <functional>
+
+namespace platform {
+
+class Camera;
+class DrawList;
+
+// Makes the classes of the 3D world known to scene files and shared assets. Once, at the start.
+void RegisterWorld();
+
+// Draws what stands in the 3D world of all scenes, through all running cameras. The list has begun;
+// afterwards it has the main camera's view, so that canvases in the world can go on with it. See DrawGroup
+// for the order.
+void DrawWorld(DrawList& list);
+
+// The same through one camera alone.
+void DrawThrough(const Camera& camera, DrawList& list);
+
+} // namespace platform
