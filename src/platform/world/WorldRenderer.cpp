@@ -44,6 +44,8 @@ void WorldRenderer::DrawSurface(DrawList& list, const WorldLight& light, const M
     prepare(prepared, look, light, place, Place().Rotation() * normal);
     list.SetPlace(place);
     list.Draw(look.GetTexture(), prepared, look.Look());
+    if (const TexturePtr overlay = look.GetTexture(Material::Overlay))
+        list.Draw(overlay, prepared, look.Look());
 }
 
 } // namespace platform

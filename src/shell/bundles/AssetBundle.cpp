@@ -5,6 +5,11 @@
 #include "platform/core/scene/ErrorGuard.h"
 #include "platform/drawing/Picture.h"
 #include "platform/drawing/Texture.h"
+#include "platform/sound/SoundClip.h"
+#include "platform/world/Material.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
 
 namespace quelt {
 
@@ -20,17 +25,41 @@ std::optional<std::string> findBytes(const Bundle& bundle, const std::string& na
     return stem == name ? std::nullopt : bundle.Load(stem, type);
 }
 
+std::shared_ptr<platform::Picture> readPicture(const Bundle& bundle, const std::string& name) {
+    const auto bytes = findBytes(bundle, name, AssetType::Picture);
+    if (!bytes) return nullptr;
+    return platform::Picture::Decode({reinterpret_cast<const std::uint8_t*>(bytes->data()), bytes->size()});
+}
+
 } // namespace
 
 std::shared_ptr<platform::Texture> ReadAsset(platform::Texture*, const Bundle& bundle,
                                              const std::string& name) {
-    const auto bytes = findBytes(bundle, name, AssetType::Picture);
-    if (!bytes) return nullptr;
-    const auto* data = reinterpret_cast<const std::uint8_t*>(bytes->data());
-    auto texture =
-        platform::Texture::Of(platform::Picture::Decode({data, bytes->size()}), platform::TextureUse::Scaled);
+    const auto picture = readPicture(bundle, name);
+    if (!picture) return nullptr;
+    auto texture = platform::Texture::Of(picture, platform::TextureUse::Scaled);
     texture->Name = name;
     return texture;
+}
+
+std::shared_ptr<platform::Material> ReadAsset(platform::Material*, const Bundle& bundle,
+                                              const std::string& name) {
+    // {"shader": "Foil", "overlay": "foil"}
+    const auto text = findBytes(bundle, name, AssetType::Other);
+    if (!text) return nullptr;
+    const auto json = nlohmann::json::parse(*text);
+    auto material = std::make_shared<platform::Material>(json.at("shader").get<std::string>());
+    if (json.contains("overlay"))
+        material->SetTexture(ReadAsset(static_cast<platform::Texture*>(nullptr), bundle, json["overlay"]),
+                             platform::Material::Overlay);
+    return material;
+}
+
+std::shared_ptr<platform::SoundClip> ReadAsset(platform::SoundClip*, const Bundle& bundle,
+                                               const std::string& name) {
+    auto bytes = findBytes(bundle, name, AssetType::Sound);
+    if (!bytes) return nullptr;
+    return std::const_pointer_cast<platform::SoundClip>(platform::SoundClip::Decode(name, std::move(*bytes)));
 }
 
 std::shared_ptr<std::string> ReadAsset(std::string*, const Bundle& bundle, const std::string& name) {
@@ -67,11 +96,35 @@ void AssetBundle::LoadAsync(Reader read, const std::string& name,
     auto result = std::make_shared<std::shared_ptr<void>>();
     platform::RunInBackground([=, content = content_] { *result = read(*content, name); },
                               [=, self = shared_from_this()] {
-                                  // Somebody may have asked for it in the same frame.
+                                  // Taken out of the result, which the other thread may still hold for a
+                                  // while.
+                                  std::shared_ptr<void> asset = std::move(*result);
+                                  // Somebody may have asked for it without waiting.
                                   std::weak_ptr<void>& known = self->loaded_[{read, name}];
-                                  if (known.expired()) known = *result;
-                                  then(known.lock());
+                                  if (const auto earlier = known.lock()) asset = earlier;
+                                  known = asset;
+                                  then(std::move(asset));
                               });
+}
+
+std::shared_ptr<platform::Texture> AssetBundle::LoadLargeTexture(const std::string& name,
+                                                                 AssetBundle* smaller) {
+    using platform::Texture;
+    std::weak_ptr<void>& known = loaded_[{&Read<Texture>, name}];
+    if (const auto held = known.lock()) return std::static_pointer_cast<Texture>(held);
+    const auto& names = GetAllAssetNames();
+    const bool isThere = std::find(names.begin(), names.end(), name) != names.end();
+    const auto texture = isThere && smaller ? Read<Texture>(*smaller->content_, name) : nullptr;
+    if (!texture) return LoadAsset<Texture>(name);
+
+    known = texture;
+    auto picture = std::make_shared<std::shared_ptr<platform::Picture>>();
+    platform::RunInBackground([=, content = content_] { *picture = readPicture(*content, name); },
+                              [=, shown = std::weak_ptr(std::static_pointer_cast<Texture>(texture))] {
+                                  const auto whole = shown.lock();
+                                  if (whole && *picture) whole->Replace(std::move(*picture));
+                              });
+    return std::static_pointer_cast<Texture>(texture);
 }
 
 } // namespace quelt

@@ -9,6 +9,8 @@
 
 namespace platform {
 class Bundle;
+class Material;
+class SoundClip;
 class Texture;
 } // namespace platform
 
@@ -17,6 +19,10 @@ namespace quelt {
 // How each kind of asset is made from its bundle, on any thread. Null when the bundle has none of that name.
 std::shared_ptr<platform::Texture> ReadAsset(platform::Texture*, const platform::Bundle& bundle,
                                              const std::string& name);
+std::shared_ptr<platform::Material> ReadAsset(platform::Material*, const platform::Bundle& bundle,
+                                              const std::string& name);
+std::shared_ptr<platform::SoundClip> ReadAsset(platform::SoundClip*, const platform::Bundle& bundle,
+                                               const std::string& name);
 std::shared_ptr<std::string> ReadAsset(std::string*, const platform::Bundle& bundle, const std::string& name);
 
 // An asset on its way, for routines to wait for.
@@ -59,6 +65,10 @@ public:
         });
         return request;
     }
+
+    // For large pictures that must be there at once: shows the one of the same name from a bundle of smaller ones,
+    // until a moment later the whole one is ready. Null when there is none.
+    std::shared_ptr<platform::Texture> LoadLargeTexture(const std::string& name, AssetBundle* smaller);
 
 private:
     // Its address also stands for the kind of asset.
