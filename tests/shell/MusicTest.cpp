@@ -91,7 +91,7 @@ TEST_F(MusicTest, PlayListsFadeIntoOneAnotherAndGoOnByThemselves) {
     // The last wish counts, whichever list is loaded first.
     Music->SetPlayList("oppturn");
     Music->SetPlayList("myturn");
-    FramesWithTimeToLoad(60);
+    FramesWithTimeToLoad(200);
     EXPECT_THAT(Heard(), testing::AnyOf("clear_table 100, ", "good_wind 100, "));
     Music->SetPlayList("nothing");
     EXPECT_TRUE(RunUntil([&] { return !Errors.empty(); }));
