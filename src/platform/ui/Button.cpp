@@ -18,11 +18,9 @@ void changeLabel(Object& owner, Change change) {
 
 // What belongs to the objects inside is copied with them.
 const zub::Member Button::members_[] = {
-    zub::Field<&Button::OnClick>("onclick"),
-    Uncopied(Property<&Button::Kind, &Button::SetKind>("kind")),
+    zub::Field<&Button::OnClick>("onclick"), Uncopied(Property<&Button::Kind, &Button::SetKind>("kind")),
     Uncopied(Property<&Button::Text, &Button::SetText>("text")),
-    Uncopied(Property<&Button::TextColor, &Button::SetTextColor>("text.color")),
-    Uncopied(Property<&Button::TextSize, &Button::SetTextSize>("text.size"))};
+    Uncopied(Property<&Button::TextColor, &Button::SetTextColor>("text.color"))};
 const zub::MemberTable Button::Members{"Button", &Selectable::Members, members_};
 
 std::string Button::Text() const {
@@ -41,15 +39,6 @@ Color Button::TextColor() const {
 
 void Button::SetTextColor(Color color) {
     changeLabel(Owner(), [&](Label& label) { label.SetColor(color); });
-}
-
-float Button::TextSize() const {
-    Handle<Label> label = Owner().InChildren<Label>(Search::All);
-    return label ? label->FontSize() : 0;
-}
-
-void Button::SetTextSize(float size) {
-    changeLabel(Owner(), [&](Label& label) { label.SetFontSize(size); });
 }
 
 void Button::SetKind(std::string kind) {

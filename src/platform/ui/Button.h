@@ -31,8 +31,6 @@ private:
     void Press();
     Color TextColor() const;
     void SetTextColor(Color color);
-    float TextSize() const;
-    void SetTextSize(float size);
     static const zub::Member members_[];
 
     std::string kind_;

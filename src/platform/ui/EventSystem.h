@@ -4,8 +4,8 @@
 
 namespace platform {
 
-// Lets the player in: while there are event systems and none of them is enabled on an active object, no pointer
-// or key reaches any widget or collider. Scenes that never lock the player out can do without.
+// Lets the player in: while there are event systems and none of them is enabled on an active object, no
+// pointer or key reaches any widget or collider. Scenes that never lock the player out can do without.
 class EventSystem : public Component {
 public:
     static const zub::MemberTable Members;

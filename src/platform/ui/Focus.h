@@ -29,8 +29,8 @@ public:
 
 enum class FocusWay { Up, Down, Left, Right };
 
-// Which control has the focus and so gets the keys. Arrow keys move it and the blank bar clicks; Tab and Enter
-// are left to the screens.
+// Which control has the focus and so gets the keys. Arrow keys move it and the blank bar clicks; Tab and
+// Enter are left to the screens.
 class Focus {
 public:
     // Missing when there is none.

@@ -9,8 +9,7 @@ namespace {
 // Units, downwards.
 constexpr float SinkWhenPressed = 1.5f;
 
-constexpr zub::EnumName stateNames[] = {
-    {"Normal", 0}, {"Highlighted", 1}, {"Pressed", 2}, {"Disabled", 3}};
+constexpr zub::EnumName stateNames[] = {{"Normal", 0}, {"Highlighted", 1}, {"Pressed", 2}, {"Disabled", 3}};
 
 const zub::Member members[] = {zub::Field<&Graphic::BlocksPointer>("blockspointer"),
                                zub::Field<&Graphic::Grey>("grey"),

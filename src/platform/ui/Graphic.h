@@ -9,8 +9,8 @@ namespace platform {
 
 class Shapes;
 
-// What a graphic draws with: the list, whose space is that of the graphic's object (its pivot lies at 0,0), and
-// the tint that all around it asks for.
+// What a graphic draws with: the list, whose space is that of the graphic's object (its pivot lies at 0,0),
+// and the tint that all around it asks for.
 struct DrawContext {
     DrawList& List;
     platform::Shapes& Shapes;
@@ -35,8 +35,8 @@ public:
     float Alpha() const { return color_.a; }
     void SetAlpha(float alpha) { SetColor(color_.WithAlpha(alpha)); }
 
-    // A second colour that multiplies the first: how controls tint what belongs to them. It glides there in real
-    // time.
+    // A second colour that multiplies the first: how controls tint what belongs to them. It glides there in
+    // real time.
     void CrossFade(platform::Color tint, float seconds) { tint_.GoTo(tint, seconds); }
     platform::Color CrossFadeGoal() const { return tint_.Goal(); }
 

@@ -30,8 +30,12 @@ void Input::Take(const InputEvent& event) {
         held_.insert(event.Key);
         if (!event.IsRepeated) down_.insert(event.Key);
         break;
-    case Kind::KeyReleased: held_.erase(event.Key); break;
-    case Kind::PointerMoved: pointer_ = event.Position; break;
+    case Kind::KeyReleased:
+        held_.erase(event.Key);
+        break;
+    case Kind::PointerMoved:
+        pointer_ = event.Position;
+        break;
     case Kind::PointerPressed:
         pointer_ = event.Position;
         buttons_.insert(event.Button);
@@ -41,17 +45,24 @@ void Input::Take(const InputEvent& event) {
         pointer_ = event.Position;
         buttons_.erase(event.Button);
         break;
-    case Kind::Wheel: wheel_ += event.Wheel; break;
+    case Kind::Wheel:
+        wheel_ += event.Wheel;
+        break;
     case Kind::TouchBegan:
     case Kind::TouchMoved:
-    case Kind::TouchEnded: TakeTouch(event); break;
-    case Kind::FocusGained: hasFocus_ = true; break;
+    case Kind::TouchEnded:
+        TakeTouch(event);
+        break;
+    case Kind::FocusGained:
+        hasFocus_ = true;
+        break;
     case Kind::FocusLost:
         // Their releases go to another window.
         hasFocus_ = false;
         held_.clear();
         break;
-    default: break;
+    default:
+        break;
     }
 }
 

@@ -15,7 +15,8 @@ const zub::MemberTable Label::Members{"Label", &TextGraphic::Members, members_};
 
 namespace {
 
-constexpr AcrossAlignment columns[] = {AcrossAlignment::Left, AcrossAlignment::Center, AcrossAlignment::Right};
+constexpr AcrossAlignment columns[] = {AcrossAlignment::Left, AcrossAlignment::Center,
+                                       AcrossAlignment::Right};
 constexpr UpAlignment rows[] = {UpAlignment::Top, UpAlignment::Middle, UpAlignment::Bottom};
 
 } // namespace
@@ -60,7 +61,8 @@ void Label::SetAcrossOverflow(HorizontalOverflow overflow) {
 }
 
 VerticalOverflow Label::UpOverflow() const {
-    return Writing().Overflow == TextOverflow::Shown ? VerticalOverflow::Overflow : VerticalOverflow::Truncate;
+    return Writing().Overflow == TextOverflow::Shown ? VerticalOverflow::Overflow
+                                                     : VerticalOverflow::Truncate;
 }
 
 void Label::SetUpOverflow(VerticalOverflow overflow) {

@@ -23,8 +23,8 @@ public:
     static LayoutSize Measure(const Object& object, LayoutAxis axis);
     static bool IsIgnored(const Object& object);
 
-    // For controllers: these note whether anything has changed. `offset` counts from the parent's left or upper
-    // edge.
+    // For controllers: these note whether anything has changed. `offset` counts from the parent's left or
+    // upper edge.
     static void SetSize(Object& object, LayoutAxis axis, float size);
     static void SetPlace(Object& object, LayoutAxis axis, float offset);
 };

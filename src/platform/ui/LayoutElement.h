@@ -5,7 +5,8 @@
 
 namespace platform {
 
-// Tells the layout what its object should measure, instead of what the content says. Negative sizes say nothing.
+// Tells the layout what its object should measure, instead of what the content says. Negative sizes say
+// nothing.
 class LayoutElement : public Component {
 public:
     static const zub::MemberTable Members;

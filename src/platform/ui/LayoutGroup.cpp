@@ -91,9 +91,8 @@ void LayoutGroup::ArrangeInRow(LayoutAxis axis) {
         all.Flexible += item.Size.Flexible;
     }
     // Too little room takes from all in the same proportion, down to their minimum.
-    float share = all.Preferred > all.Min
-                      ? std::clamp((room - all.Min) / (all.Preferred - all.Min), 0.f, 1.f)
-                      : 1.f;
+    float share =
+        all.Preferred > all.Min ? std::clamp((room - all.Min) / (all.Preferred - all.Min), 0.f, 1.f) : 1.f;
     float surplus = std::max(0.f, room - all.Preferred);
     float growth = all.Flexible > 0 ? surplus / all.Flexible : 0;
     float at = along.PaddingBefore + (all.Flexible > 0 ? 0 : surplus * along.Alignment);
@@ -109,8 +108,7 @@ void LayoutGroup::ArrangeInRow(LayoutAxis axis) {
 void LayoutGroup::ArrangeAcross(LayoutAxis axis) {
     Along along = SettingsFor(axis);
     Vector2 own = Box().Size();
-    float room =
-        (axis == LayoutAxis::Width ? own.x : own.y) - along.PaddingBefore - along.PaddingAfter;
+    float room = (axis == LayoutAxis::Width ? own.x : own.y) - along.PaddingBefore - along.PaddingAfter;
     for (const Item& item : Items(axis)) {
         float size = item.Size.Preferred;
         if (along.IsControlled) {

@@ -52,25 +52,28 @@ bool Pointer::IsOver(const Object& object) const {
 void Pointer::Take(const InputEvent& event) {
     if (!EventSystem::IsInputOn()) return;
     using Kind = InputEvent::Kind;
-    bool isTouch = event.What == Kind::TouchBegan || event.What == Kind::TouchMoved ||
-                   event.What == Kind::TouchEnded;
+    bool isTouch =
+        event.What == Kind::TouchBegan || event.What == Kind::TouchMoved || event.What == Kind::TouchEnded;
     // The first finger is the pointer.
     if (isTouch && finger_ != event.Finger && finger_ != -1) return;
     switch (event.What) {
-    case Kind::PointerMoved: return MoveTo(event.Position);
+    case Kind::PointerMoved:
+        return MoveTo(event.Position);
     case Kind::PointerPressed:
         MoveTo(event.Position);
         return PressDown(event.Button);
     case Kind::PointerReleased:
         MoveTo(event.Position);
         return LetGo(event.Button);
-    case Kind::Wheel: return Turn(event.Wheel);
+    case Kind::Wheel:
+        return Turn(event.Wheel);
     case Kind::TouchBegan:
         finger_ = event.Finger;
         presses_[0].Record.IsTouch = true;
         MoveTo(event.Position);
         return PressDown(PointerButton::Left);
-    case Kind::TouchMoved: return MoveTo(event.Position);
+    case Kind::TouchMoved:
+        return MoveTo(event.Position);
     case Kind::TouchEnded:
         MoveTo(event.Position);
         LetGo(PointerButton::Left);
@@ -79,7 +82,8 @@ void Pointer::Take(const InputEvent& event) {
         // A finger that is gone is over nothing.
         position_ = {-1, -1};
         return Hover({});
-    default: return;
+    default:
+        return;
     }
 }
 
@@ -192,7 +196,8 @@ void Pointer::Click(Press& press) {
 void Pointer::Turn(Vector2 notches) {
     PointerRecord& record = presses_[0].Record;
     record.Wheel = notches;
-    send<WheelHandler>(findHandler<WheelHandler>(record.Current), [&](WheelHandler& h) { h.OnWheel(record); });
+    send<WheelHandler>(findHandler<WheelHandler>(record.Current),
+                       [&](WheelHandler& h) { h.OnWheel(record); });
     record.Wheel = {};
 }
 

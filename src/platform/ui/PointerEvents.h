@@ -5,9 +5,9 @@
 #include "platform/drawing/InputEvent.h"
 
 // What the pointer does to objects, be they widgets or things with a collider in the 3D world. A component
-// hears of it by implementing one of these interfaces. An event goes to the object under the pointer, or to its
-// nearest ancestor with such a component; there all of them are called. What a handler throws ends only that
-// event.
+// hears of it by implementing one of these interfaces. An event goes to the object under the pointer, or to
+// its nearest ancestor with such a component; there all of them are called. What a handler throws ends only
+// that event.
 //
 //     class Card : public Component, public ClickHandler { void OnPointerClick(PointerRecord&) override; };
 
@@ -15,8 +15,8 @@ namespace platform {
 
 class Object;
 
-// All that is known about the pointer when an event arrives. Positions are pixels from the lower left corner of
-// the screen.
+// All that is known about the pointer when an event arrives. Positions are pixels from the lower left corner
+// of the screen.
 struct PointerRecord {
     PointerButton Button = PointerButton::Left;
     Vector2 Position;
@@ -53,8 +53,8 @@ public:
     virtual void OnPointerClick(PointerRecord&) = 0;
 };
 
-// One that handles its own drag is still clicked when the pointer is released on it. When another object takes
-// the drag, such as a scroll view around it, a pressed object is released then and not clicked.
+// One that handles its own drag is still clicked when the pointer is released on it. When another object
+// takes the drag, such as a scroll view around it, a pressed object is released then and not clicked.
 class DragHandler {
 public:
     virtual ~DragHandler() = default;

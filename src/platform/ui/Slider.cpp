@@ -1,6 +1,7 @@
 #include "platform/ui/Slider.h"
 
 #include "platform/core/scene/Object.h"
+#include "platform/ui/Label.h"
 #include "platform/ui/UserInterface.h"
 
 #include <algorithm>
@@ -8,14 +9,14 @@
 
 namespace platform {
 
-const zub::Member Slider::members_[] = {
-    zub::Field<&Slider::MinValue>("minvalue"),
-    zub::Field<&Slider::MaxValue>("maxvalue"),
-    zub::Field<&Slider::WholeNumbers>("wholenumbers"),
-    Property<&Slider::Value, &Slider::SetValueQuietly>("value"),
-    zub::Field<&Slider::Fill>("fill"),
-    zub::Field<&Slider::Knob>("knob"),
-    zub::Field<&Slider::OnValueChanged>("onvaluechanged")};
+const zub::Member Slider::members_[] = {zub::Field<&Slider::MinValue>("minvalue"),
+                                        zub::Field<&Slider::MaxValue>("maxvalue"),
+                                        zub::Field<&Slider::WholeNumbers>("wholenumbers"),
+                                        Property<&Slider::Value, &Slider::SetValueQuietly>("value"),
+                                        zub::Field<&Slider::Fill>("fill"),
+                                        zub::Field<&Slider::Knob>("knob"),
+                                        zub::Field<&Slider::ValueLabel>("valuelabel"),
+                                        zub::Field<&Slider::OnValueChanged>("onvaluechanged")};
 const zub::MemberTable Slider::Members{"Slider", &Selectable::Members, members_};
 
 void Slider::SetValue(float value) {
@@ -43,6 +44,7 @@ void Slider::OnEnabled() {
 }
 
 void Slider::ShowValue() {
+    if (ValueLabel) ValueLabel->SetText(std::to_string(std::lround(value_)));
     float share = MaxValue > MinValue ? std::clamp((value_ - MinValue) / (MaxValue - MinValue), 0.f, 1.f) : 0;
     if (Fill) Fill->Box().SetAnchorMax({share, Fill->Box().AnchorMax().y});
     if (!Knob) return;

@@ -5,6 +5,8 @@
 
 namespace platform {
 
+class Label;
+
 // A value to be chosen by a knob on a line.
 class Slider : public Selectable, public DragHandler, public KeyHandler {
 public:
@@ -24,6 +26,8 @@ public:
     // The part of the line up to the knob, and the knob: both lie in the object that the knob moves along.
     Handle<Object> Fill;
     Handle<Object> Knob;
+    // Shows the value as a whole number; may be missing.
+    Handle<Label> ValueLabel;
 
     void OnPointerDown(PointerRecord& record) override;
     void OnDrag(PointerRecord& record) override;

@@ -100,22 +100,23 @@ Vector2 Sprite::Size() const {
 }
 
 const zub::ValueType& ValueTypeOf(SpritePtr*) {
-    static const zub::ValueType type{
-        "sprite",
-        [](void* value, std::string_view text) {
-            *static_cast<SpritePtr*>(value) = text.empty() ? nullptr : Sprite::Need(text);
-        },
-        [](const void* value) {
-            const SpritePtr& sprite = *static_cast<const SpritePtr*>(value);
-            return sprite ? sprite->Name : std::string();
-        },
-        [](void* value, const nlohmann::ordered_json& json) {
-            *static_cast<SpritePtr*>(value) = Sprite::Need(json.get<std::string>());
-        },
-        [](const void* value, nlohmann::ordered_json& json) {
-            const SpritePtr& sprite = *static_cast<const SpritePtr*>(value);
-            json = sprite ? sprite->Name : std::string();
-        }};
+    static const zub::ValueType type{"sprite",
+                                     [](void* value, std::string_view text) {
+                                         *static_cast<SpritePtr*>(value) =
+                                             text.empty() ? nullptr : Sprite::Need(text);
+                                     },
+                                     [](const void* value) {
+                                         const SpritePtr& sprite = *static_cast<const SpritePtr*>(value);
+                                         return sprite ? sprite->Name : std::string();
+                                     },
+                                     [](void* value, const nlohmann::ordered_json& json) {
+                                         *static_cast<SpritePtr*>(value) =
+                                             Sprite::Need(json.get<std::string>());
+                                     },
+                                     [](const void* value, nlohmann::ordered_json& json) {
+                                         const SpritePtr& sprite = *static_cast<const SpritePtr*>(value);
+                                         json = sprite ? sprite->Name : std::string();
+                                     }};
     return type;
 }
 

@@ -17,13 +17,13 @@ using SpritePtr = std::shared_ptr<const Sprite>;
 // A picture for the user interface: a texture, or a part of one, and how it may be stretched.
 class Sprite {
 public:
-    // The whole texture. The border is left, bottom, right, top in pixels: these edges keep their width when an
-    // image is stretched.
+    // The whole texture. The border is left, bottom, right, top in pixels: these edges keep their width when
+    // an image is stretched.
     static SpritePtr Of(TexturePtr texture, Vector4 border = {});
     static SpritePtr Of(std::string name, TexturePtr texture, Rect uv, Vector4 border = {});
 
-    // An asset of the program's own bundles: "icons/cog" is the picture "cog" of the bundle "icons". It is read
-    // at the first call. Null when there is none, which is for the caller to tell.
+    // An asset of the program's own bundles: "icons/cog" is the picture "cog" of the bundle "icons". It is
+    // read at the first call. Null when there is none, which is for the caller to tell.
     static SpritePtr Find(std::string_view name);
     // As Find, but a missing one is told in the log, once, and a bright frame stands for it.
     static SpritePtr Need(std::string_view name);

@@ -11,8 +11,8 @@
 
 namespace platform {
 
-// What plain and rich labels share: a text in the rectangle of its object. The way it is written comes from the
-// theme; what is set here goes before that.
+// What plain and rich labels share: a text in the rectangle of its object. The way it is written comes from
+// the theme; what is set here goes before that.
 class TextGraphic : public Graphic, public LayoutSource {
 public:
     static const zub::MemberTable Members;

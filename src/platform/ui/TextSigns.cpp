@@ -14,9 +14,8 @@ namespace {
 
 bool isWhite(const Picture& picture) {
     // Premultiplied: white has all its parts as strong as its opacity.
-    return std::all_of(picture.Pixels().begin(), picture.Pixels().end(), [](std::uint32_t pixel) {
-        return pixel == (pixel >> 24) * 0x01010101u;
-    });
+    return std::all_of(picture.Pixels().begin(), picture.Pixels().end(),
+                       [](std::uint32_t pixel) { return pixel == (pixel >> 24) * 0x01010101u; });
 }
 
 std::optional<TextSprite> load(const std::string& sheet, const std::string& name) {

@@ -12,16 +12,15 @@ constexpr float SlideSeconds = 0.12f;
 
 } // namespace
 
-const zub::Member Toggle::members_[] = {
-    Property<&Toggle::IsOn, &Toggle::SetOnQuietly>("ison"),
-    Uncopied(Property<&Toggle::Text, &Toggle::SetText>("text")),
-    zub::Field<&Toggle::Mark>("mark"),
-    zub::Field<&Toggle::Ground>("ground"),
-    zub::Field<&Toggle::OffLook>("offlook"),
-    zub::Field<&Toggle::OnLook>("onlook"),
-    zub::Field<&Toggle::Knob>("knob"),
-    zub::Field<&Toggle::Group>("group"),
-    zub::Field<&Toggle::OnValueChanged>("onvaluechanged")};
+const zub::Member Toggle::members_[] = {Property<&Toggle::IsOn, &Toggle::SetOnQuietly>("ison"),
+                                        Uncopied(Property<&Toggle::Text, &Toggle::SetText>("text")),
+                                        zub::Field<&Toggle::Mark>("mark"),
+                                        zub::Field<&Toggle::Ground>("ground"),
+                                        zub::Field<&Toggle::OffLook>("offlook"),
+                                        zub::Field<&Toggle::OnLook>("onlook"),
+                                        zub::Field<&Toggle::Knob>("knob"),
+                                        zub::Field<&Toggle::Group>("group"),
+                                        zub::Field<&Toggle::OnValueChanged>("onvaluechanged")};
 const zub::MemberTable Toggle::Members{"Toggle", &Selectable::Members, members_};
 const zub::MemberTable ToggleGroup::Members{"ToggleGroup", &Component::Members, {}};
 

@@ -27,7 +27,8 @@ public:
     Handle<Panel> Ground;
     std::string OffLook;
     std::string OnLook;
-    // A thing that slides from the left end of its parent to the right one, in its "On" child the picture for on.
+    // A thing that slides from the left end of its parent to the right one, in its "On" child the picture for
+    // on.
     Handle<Object> Knob;
     // Toggles of one group: exactly one is on.
     Handle<ToggleGroup> Group;

@@ -36,7 +36,8 @@ struct WorldHit {
 //
 //     UserInterface ui(loop, window);
 //     loop.Join(Stage::Input, [&] { ui.TakeInput(window.TakeEvents()); });
-//     loop.Join(Stage::Drawing, [&] { list.Begin(window.Size()); ... the 3D world ...; ui.DrawScreen(list); });
+//     loop.Join(Stage::Drawing, [&] { list.Begin(window.Size()); ... the 3D world ...; ui.DrawScreen(list);
+//     });
 class UserInterface {
 public:
     // The layout joins the loop by itself.
@@ -54,7 +55,8 @@ public:
     void TakeInput(const std::vector<InputEvent>& events);
     // The canvases of the screen, above everything in the list.
     void DrawScreen(DrawList& list);
-    // The canvases in the 3D world, as this camera sees them; the list has that camera's view, and gets it back.
+    // The canvases in the 3D world, as this camera sees them; the list has that camera's view, and gets it
+    // back.
     void DrawWorld(DrawList& list, const CameraView& camera);
 
     // The 3D world answers here what lies nearest under a point of the screen.

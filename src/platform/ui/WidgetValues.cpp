@@ -16,10 +16,9 @@ constexpr zub::EnumName fontStyleNames[] = {{"Normal", 0}, {"Bold", 1}, {"Italic
 constexpr zub::EnumName acrossOverflowNames[] = {{"Wrap", 0}, {"Overflow", 1}};
 constexpr zub::EnumName upOverflowNames[] = {{"Truncate", 0}, {"Overflow", 1}};
 constexpr zub::EnumName fitNames[] = {{"Unconstrained", 0}, {"MinSize", 1}, {"PreferredSize", 2}};
-constexpr zub::EnumName contentNames[] = {{"Standard", 0},      {"Autocorrected", 1}, {"IntegerNumber", 2},
-                                          {"DecimalNumber", 3}, {"Alphanumeric", 4},  {"Name", 5},
-                                          {"EmailAddress", 6},  {"Password", 7},      {"Pin", 8},
-                                          {"Custom", 9}};
+constexpr zub::EnumName contentNames[] = {
+    {"Standard", 0}, {"Autocorrected", 1}, {"IntegerNumber", 2}, {"DecimalNumber", 3}, {"Alphanumeric", 4},
+    {"Name", 5},     {"EmailAddress", 6},  {"Password", 7},      {"Pin", 8},           {"Custom", 9}};
 constexpr zub::EnumName textStyleNames[] = {{"Normal", PlainText},
                                             {"Bold", BoldText},
                                             {"Italic", ItalicText},
@@ -42,9 +41,9 @@ std::vector<zub::EnumName> makeAlignmentNames() {
         std::string_view Name, MiddleName;
         AcrossAlignment Across;
     };
-    constexpr Row rows[] = {{"Top", UpAlignment::Top},           {"", UpAlignment::Middle},
-                            {"Bottom", UpAlignment::Bottom},     {"Baseline", UpAlignment::Baseline},
-                            {"Midline", UpAlignment::Midline},   {"Capline", UpAlignment::Capline}};
+    constexpr Row rows[] = {{"Top", UpAlignment::Top},         {"", UpAlignment::Middle},
+                            {"Bottom", UpAlignment::Bottom},   {"Baseline", UpAlignment::Baseline},
+                            {"Midline", UpAlignment::Midline}, {"Capline", UpAlignment::Capline}};
     constexpr Column columns[] = {{"Left", "Left", AcrossAlignment::Left},
                                   {"", "Center", AcrossAlignment::Center},
                                   {"Right", "Right", AcrossAlignment::Right},
