@@ -55,13 +55,16 @@ TEST_F(ImageCacheTest, EveryCardHasItsPictures) {
     }
 }
 
-TEST_F(ImageCacheTest, WholeFacesComeAtOnceAndSharpenSoon) {
+TEST_F(ImageCacheTest, OneWholeFaceComesAtOnceAndMoreOfThemSoon) {
     const ImageCachePtr images = Load({"Thought Plucker", "medusa"});
     EXPECT_EQ(Notes(), "loaded loaded");
     const auto face = images->GetCardFace("medusa");
     ASSERT_TRUE(face);
+    EXPECT_EQ(face->Width(), 720);
     EXPECT_EQ(face, images->GetCardFace("medusa"));
-    EXPECT_TRUE(RunUntil([&] { return face->Width() == 720; }));
+    const auto second = images->GetCardFace("gold_dragon");
+    EXPECT_EQ(second, images->GetCardFace("gold_dragon"));
+    EXPECT_TRUE(RunUntil([&] { return second->Width() == 720; }));
     EXPECT_EQ(images->GetCardFace256("medusa")->Width(), 240);
     EXPECT_FALSE(images->GetCardFace("nobody"));
 

@@ -5,6 +5,7 @@
 #include "platform/core/Folders.h"
 #include "platform/core/scene/Template.h"
 #include "platform/ui/Widgets.h"
+#include "platform/world/World.h"
 
 #include <filesystem>
 
@@ -43,6 +44,7 @@ ScreenFixture::~ScreenFixture() {
 
 void ScreenFixture::Draw() {
     list_.Begin(Window.Size());
+    DrawWorld(list_);
     Ui.DrawScreen(list_);
     sharedRenderer().Show(list_);
 }

@@ -1,5 +1,6 @@
 #include "shell/bundles/AssetBundle.h"
 
+#include "foundation/Clock.h"
 #include "platform/core/Bundle.h"
 #include "platform/core/Pump.h"
 #include "platform/core/scene/ErrorGuard.h"
@@ -107,24 +108,27 @@ void AssetBundle::LoadAsync(Reader read, const std::string& name,
                               });
 }
 
-std::shared_ptr<platform::Texture> AssetBundle::LoadLargeTexture(const std::string& name,
-                                                                 AssetBundle* smaller) {
+std::shared_ptr<platform::Texture> AssetBundle::LoadLargeTexture(const std::string& name) {
+    using platform::Picture;
     using platform::Texture;
+    static std::int64_t lastFrame = -1;
     std::weak_ptr<void>& known = loaded_[{&Read<Texture>, name}];
-    if (const auto held = known.lock()) return std::static_pointer_cast<Texture>(held);
     const auto& names = GetAllAssetNames();
-    const bool isThere = std::find(names.begin(), names.end(), name) != names.end();
-    const auto texture = isThere && smaller ? Read<Texture>(*smaller->content_, name) : nullptr;
-    if (!texture) return LoadAsset<Texture>(name);
+    const bool isMissing = std::find(names.begin(), names.end(), name) == names.end();
+    const std::int64_t frame = zub::Clock::Current().Frame();
+    if (!known.expired() || isMissing || std::exchange(lastFrame, frame) != frame)
+        return LoadAsset<Texture>(name);
 
+    const auto texture = Texture::Of(std::make_shared<Picture>(1, 1), platform::TextureUse::Scaled);
+    texture->Name = name;
     known = texture;
-    auto picture = std::make_shared<std::shared_ptr<platform::Picture>>();
+    const auto picture = std::make_shared<std::shared_ptr<Picture>>();
     platform::RunInBackground([=, content = content_] { *picture = readPicture(*content, name); },
-                              [=, shown = std::weak_ptr(std::static_pointer_cast<Texture>(texture))] {
-                                  const auto whole = shown.lock();
-                                  if (whole && *picture) whole->Replace(std::move(*picture));
+                              [=, shown = std::weak_ptr(texture)] {
+                                  const auto texture = shown.lock();
+                                  if (texture && *picture) texture->Replace(std::move(*picture));
                               });
-    return std::static_pointer_cast<Texture>(texture);
+    return texture;
 }
 
 } // namespace quelt

@@ -66,9 +66,9 @@ public:
         return request;
     }
 
-    // For large pictures that must be there at once: shows the one of the same name from a bundle of smaller ones,
-    // until a moment later the whole one is ready. Null when there is none.
-    std::shared_ptr<platform::Texture> LoadLargeTexture(const std::string& name, AssetBundle* smaller);
+    // For large pictures, of which a page may show many: one in each frame is there at once, the others
+    // follow in the next frames and are clear until then. Null when there is none of this name.
+    std::shared_ptr<platform::Texture> LoadLargeTexture(const std::string& name);
 
 private:
     // Its address also stands for the kind of asset.

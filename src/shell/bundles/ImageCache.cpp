@@ -39,9 +39,7 @@ zub::Routine ImageCache::LoadAsync(RoutineHost owner, std::function<void(ImageCa
 
 ImageCache::TexturePtr ImageCache::GetCardFace(std::string_view cardId) const {
     const BundlePtr faces = cache_->GetBundle(BundleHelper::CARDFACES1024_BUNDLE);
-    const BundlePtr smallFaces = cache_->GetBundle(BundleHelper::CARDFACES256_BUNDLE);
-    // A page full of whole faces would take a noticeable moment to decode.
-    return faces ? faces->LoadLargeTexture(std::string(cardId), smallFaces.get()) : nullptr;
+    return faces ? faces->LoadLargeTexture(std::string(cardId)) : nullptr;
 }
 
 ImageCache::TexturePtr ImageCache::GetCardFace256(std::string_view cardId) const {
