@@ -66,6 +66,11 @@ private:
 
     static Prefab FindResource(platform::Object*, const std::string& path);
     static std::shared_ptr<std::string> FindResource(std::string*, const std::string& path);
+    // Pictures and sounds lie in bundles only.
+    template <class Asset>
+    static std::shared_ptr<Asset> FindResource(Asset*, const std::string&) {
+        return nullptr;
+    }
     // Bundles hold no templates.
     Prefab FindInBundle(platform::Object*, const std::string&, const std::string&) const { return {}; }
     template <class Asset>

@@ -50,6 +50,7 @@ zub::Routine NetworkBundleLoader::LoadBundleAsync(RoutineHost owner, std::string
     }
 
     for (int i = 0; i < loadTryCount_; ++i) {
+        if (i > 0) co_await zub::Seconds(retryWait_);
         const auto download = startDownload(*info);
         co_await download;
         const auto& result = download->Result;
@@ -58,7 +59,6 @@ zub::Routine NetworkBundleLoader::LoadBundleAsync(RoutineHost owner, std::string
             co_return;
         }
         ZubLogger::LogWarning("Error loading {0} {1}: {2}", info->Url, result.Status, result.Error);
-        co_await zub::Seconds(retryWait_);
     }
     CallIfSet(onFailure);
 }

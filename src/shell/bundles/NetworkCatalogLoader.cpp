@@ -35,7 +35,8 @@ std::string NetworkCatalogLoader::slugify(std::string_view s) {
 }
 
 void NetworkCatalogLoader::TryLoadCachedFile() {
-    if (!std::filesystem::exists(filePath_)) return;
+    std::error_code ignored;
+    if (!std::filesystem::exists(filePath_, ignored)) return;
     try {
         cache_ = BundleCatalog::LoadFromJson(platform::ReadFile(filePath_), baseUrl_);
     } catch (const zub::Error& error) {
@@ -87,10 +88,10 @@ zub::Routine NetworkCatalogLoader::FetchAsync() {
 
 void NetworkCatalogLoader::Keep(const std::string& text) {
     try {
-        BundleCatalog fresh = BundleCatalog::LoadFromJson(text, baseUrl_);
+        // Held first: a full disk is no reason to do without it.
+        cache_ = BundleCatalog::LoadFromJson(text, baseUrl_);
         ZubLogger::Log("Writing " + filePath_.string());
         DataFiles(filePath_.parent_path()).Write(filePath_.filename().string(), text);
-        cache_ = std::move(fresh);
     } catch (const zub::Error&) {
         ZubLogger::LogException(std::current_exception());
     }
