@@ -145,8 +145,8 @@ DeckVerificationScript::Pool DeckVerificationScript::GetPool(Interpreter script,
                                                                         const FoilCount& foils) {
         script->SetGlobal("deck", ScriptPool(cards, randFunc));
         Items items;
-        const ScriptPool offered = script->Call("getPool").As<ScriptPool>();
-        for (const ScriptPool::Item& card : offered.Items()) addOffered(items, *card, foils(card->Name));
+        for (const ScriptPool::Item& card : script->Call("getPool").As<ScriptPool>().Items())
+            addOffered(items, *card, foils(card->Name));
         return items;
     };
 }
@@ -157,8 +157,8 @@ DeckVerificationScript::Pool DeckVerificationScript::GetSealedPool(Interpreter s
             randomFunc = std::move(randomFunc)](const std::vector<DbCard>& cards, const FoilCount& foils) {
         script->SetGlobal("deck", ScriptPool(cards, randomFunc));
         Items items;
-        const ScriptPool dealt = script->Call("getSealedPool", mulligan).As<ScriptPool>();
-        for (const ScriptPool::Item& card : dealt.Items()) addDealt(items, *card, foils(card->Name));
+        for (const ScriptPool::Item& card : script->Call("getSealedPool", mulligan).As<ScriptPool>().Items())
+            addDealt(items, *card, foils(card->Name));
         return items;
     };
 }

@@ -34,7 +34,7 @@ public:
     // One copy of each card.
     ScriptPool(const std::vector<DbCard>& cards, RandFunc randFunc);
 
-    const std::vector<Item>& Items() const { return items_; }
+    std::vector<Item> Items() const { return items_; }
 
     ScriptPool Add(const std::vector<ScriptPool>& pools) const;
     ScriptPool AddRange(const std::vector<Item>& items) const;

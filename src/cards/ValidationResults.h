@@ -13,7 +13,7 @@ public:
     explicit ValidationResults(std::vector<std::string> errors) : errors_(std::move(errors)) {}
     explicit ValidationResults(std::string error) : errors_{std::move(error)} {}
 
-    const std::vector<std::string>& Errors() const { return errors_; }
+    std::vector<std::string> Errors() const { return errors_; }
     bool Ok() const { return errors_.empty(); }
     bool HasErrors() const { return !Ok(); }
 
