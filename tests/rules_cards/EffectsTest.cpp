@@ -1,14 +1,12 @@
 // The effects that card definitions can name: what they say, what they do, and what the board is shown.
-#include "CardTable.h"
+#include "EffectTable.h"
 #include "engine/effects/CompositeEffects.h"
 #include "engine/effects/MovementEffects.h"
 #include "engine/effects/StandingEffects.h"
 #include "foundation/Errors.h"
 #include "foundation/ListExtensions.h"
-#include "support/HandMadeGame.h"
 
 #include <gmock/gmock.h>
-#include <pugixml.hpp>
 
 using namespace QueltServerCore;
 using ::testing::ElementsAre;
@@ -16,44 +14,7 @@ using ::testing::IsEmpty;
 
 namespace {
 
-// A hand-made game in which effects are written as in card definitions. Card 0 causes them all: an evil
-// champion of player 0.
-struct Table : HandMadeGame {
-    Table() : HandMadeGame(false, CardTable::Repository()) {
-        AddChampion(0, 1, 9, {PropertyId::FactionEvil, PropertyId::Righteous});
-    }
-
-    static EffectPtr Read(const std::string& xml) {
-        pugi::xml_document document;
-        if (!document.load_string(xml.c_str())) throw std::logic_error("not well-formed: " + xml);
-        return CardTable::Repository()->GetEffect(document.document_element());
-    }
-    // Queues the effect and resolves until somebody is asked; shows only what comes of it.
-    void Do(const EffectPtr& effect) {
-        Context.ClearActions();
-        const GameCard source = Card(0);
-        EffectsExtension::AddEffect(Context, effect, &source, 0, EffectQueueEnum::Normal);
-        EffectsExtension::ResolveEffectsQueue(Context);
-    }
-    void Do(const std::string& xml) { Do(Read(xml)); }
-    void Answer(std::vector<EffectTarget> targets) {
-        Context.ResolveTargetedEffect(State().EffectsQueue().front()->Id, std::move(targets), {}, false);
-    }
-
-    template <class Action>
-    std::vector<const Action*> All() {
-        std::vector<const Action*> found;
-        kept_ = Context.Actions();
-        for (const ViewActionPtr& action : kept_)
-            if (auto* wanted = dynamic_cast<const Action*>(action.get())) found.push_back(wanted);
-        return found;
-    }
-    bool Is(int card, PropertyId property) { return Card(card).Is(State(), property); }
-    int Offense(int card) { return Card(card).Offense(State()); }
-
-private:
-    std::vector<ViewActionPtr> kept_;
-};
+using Table = EffectTable;
 
 // An effect on everything that a selector text finds.
 std::string on(const std::string& selector, const std::string& effect) {
@@ -103,7 +64,7 @@ TEST(Effects, DamageIsShownOnceForAllCardsAndHealsForEachHit) {
               safe = table.AddChampion(1, 1, 1, {PropertyId::Undamageable});
     table.Do(on("SelectCards='Next.InPlay'", "<DealDamageToTargetEffect Damage='2' UiEffectId='fire'/>"));
     ASSERT_EQ(1u, table.All<DealDamageAction>().size());
-    const DealDamageAction& shown = *table.All<DealDamageAction>().front();
+    const DealDamageAction shown = *table.All<DealDamageAction>().front();
     EXPECT_EQ("fire", shown.UiEffectId);
     ASSERT_EQ(2u, shown.DamageLogData.size());
     EXPECT_EQ(1, shown.DamageLogData[0].TargetHealth);

@@ -1,12 +1,10 @@
 // Every word of the targeting language and every condition, as card definitions write them.
-#include "CardTable.h"
+#include "EffectTable.h"
 #include "engine/effects/Condition.h"
 #include "engine/effects/PowerCosts.h"
 #include "foundation/Errors.h"
-#include "support/HandMadeGame.h"
 
 #include <gmock/gmock.h>
-#include <pugixml.hpp>
 
 using namespace QueltServerCore;
 using ::testing::ElementsAre;
@@ -35,10 +33,10 @@ struct Table : HandMadeGame {
     }
 
     ConditionPtr Condition(const std::string& xml) {
-        return CardTable::Repository()->GetCondition(parse(xml).document_element());
+        return CardTable::Repository()->GetCondition(ParseXml(xml).document_element());
     }
     TargetSelectorPtr Selector(const std::string& xml) {
-        return CardTable::Repository()->ParseTargetSelector(parse(xml).document_element(), true);
+        return CardTable::Repository()->ParseTargetSelector(ParseXml(xml).document_element(), true);
     }
     bool Meets(const ConditionPtr& condition) {
         const GameCard boar = Card(Boar);
@@ -51,12 +49,6 @@ struct Table : HandMadeGame {
         for (const EffectTarget& target : selector.GetEffectTargets({&boar, State()}, true, 0))
             ids.push_back(target.Id);
         return ids;
-    }
-
-    static pugi::xml_document parse(const std::string& xml) {
-        pugi::xml_document document;
-        if (!document.load_string(xml.c_str())) throw std::logic_error("not well-formed: " + xml);
-        return document;
     }
 };
 
@@ -259,8 +251,8 @@ TEST(Selectors, WithMistakesDoNotLoad) {
 
 TEST(PowerCosts, ArePaidByTheControllerAndItsCard) {
     const auto cost = [](const char* xml) {
-        const pugi::xml_document document = Table::parse("<Power><Costs>" + std::string(xml) +
-                                                         "</Costs><Effect><EmptyEffect/></Effect></Power>");
+        const pugi::xml_document document =
+            ParseXml("<Power><Costs>" + std::string(xml) + "</Costs><Effect><EmptyEffect/></Effect></Power>");
         return std::dynamic_pointer_cast<Power>(
                    CardTable::Repository()->GetAbility(document.document_element()))
             ->Costs.front();
