@@ -70,17 +70,6 @@ zub::Aes128Key QueltClientConfig::networkKey() {
     return {k1, k2, k3, k4};
 }
 
-std::string QueltClientConfig::GameCurrencyText(std::int64_t amount) {
-    std::string digits = std::to_string(amount);
-    std::string text;
-    for (std::size_t i = 0; i < digits.size(); ++i) {
-        bool isFirstDigit = text.empty() || text == "-";
-        if (!isFirstDigit && (digits.size() - i) % 3 == 0) text += ',';
-        text += digits[i];
-    }
-    return text;
-}
-
 bool QueltClientConfig::HighlightStore() {
     return QueltPlayerPrefs::StoreVisitedAt.Value() < zub::Clock::Current().UtcNow().Midnight();
 }

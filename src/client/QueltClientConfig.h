@@ -3,7 +3,6 @@
 #include "foundation/Aes128Key.h"
 #include "foundation/CleanBoolPrefBackedVar.h"
 
-#include <cstdint>
 #include <optional>
 #include <string>
 
@@ -45,8 +44,8 @@ public:
     // server's. Throws an InvalidOperationError when it is not configured: nothing can be played online then.
     static zub::Aes128Key networkKey();
 
-    // Amounts of gold and gems as players see them: 12,500.
-    static std::string GameCurrencyText(std::int64_t amount);
+    // For amounts of gold and gems: `FormatNumber(amount, GameCurrencyFormat)` gives 12,500.
+    static constexpr const char* GameCurrencyFormat = "N0";
 
     // The store has not been visited today (in UTC).
     static bool HighlightStore();

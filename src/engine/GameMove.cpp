@@ -1,6 +1,7 @@
 #include "engine/GameMove.h"
 
 #include "engine/effects/Ability.h"
+#include "engine/effects/EffectsExtension.h"
 #include "engine/GameContext.h"
 #include "engine/QueltLogger.h"
 #include "foundation/Errors.h"
@@ -221,14 +222,7 @@ void ResolveAssignDamageEffectMove::Execute(GameContext& context) const {
 }
 
 void ResolveStackedEffectMove::Execute(GameContext& context) const {
-    for (int id : EffectContextIds) {
-        const EffectContextPtr effect = context.State.GetEffectContext(id);
-        if (!effect) continue;
-        if (auto* targeted = dynamic_cast<const TargetedEffectContext*>(effect.get()))
-            context.ResolveTargetedEffect(id, targeted->Targets, {}, false);
-        else if (!wantsAnswer(*effect))
-            context.ResolveEffect(id, {}, false);
-    }
+    EffectsExtension::ResolveStackedEffects(context, EffectContextIds);
 }
 
 std::string ResolveStackedEffectMove::GetDescription(const GameState& state) const {

@@ -75,8 +75,8 @@ bool PhaseInfo::Equals(const PhaseInfo& other) const {
 }
 
 std::string PhaseInfo::ToString() const {
-    return fmt::format("QueltServerCore.PhaseInfo{}{}{}", zub::ToText(Phase), InitiativePlayerId,
-                       ResolvingTriggers ? "True" : "False");
+    return fmt::format("QueltServerCore.PhaseInfo{}{}{}{}", zub::ToText(Phase), InitiativePlayerId,
+                       CurrentPlayerId, ResolvingTriggers ? "True" : "False");
 }
 
 namespace {

@@ -226,6 +226,12 @@ constexpr std::pair<GamePhaseEnum, GamePhaseEnum> remembersLastPhase[] = {
     {GamePhaseEnum::Attack_Cur_Events, GamePhaseEnum::Attack_Opp_Events},
     {GamePhaseEnum::Block_Opp_Events, GamePhaseEnum::Block_Cur_Events}};
 
+// The powers of a token that is made anew get new ids.
+bool isRestoredWhole(const GameCard& card, const GameState& state) {
+    return card.BaseControllerId == card.OwnerId &&
+           (card.Definition->Powers.empty() || !card.Is(state, PropertyId::Token));
+}
+
 bool hasGrantedForGood(const CardPropertyMap& map) {
     return std::ranges::any_of(map.AllProperties(BuffTiming::Permanent),
                                [](const CardProperty& property) { return property.SourceId != -1; });
@@ -273,7 +279,7 @@ bool StateSnapshotExtensions::IsComplete(const GameState& state) {
            std::ranges::all_of(state.Players(),
                                [](const GamePlayer& p) { return p.PassType == PassEnum::Normal; }) &&
            std::ranges::all_of(state.AllCards(),
-                               [](const GameCard& c) { return c.BaseControllerId == c.OwnerId; }) &&
+                               [&](const GameCard& c) { return isRestoredWhole(c, state); }) &&
            std::ranges::all_of(state.Effects(),
                                [](const EffectContextPtr& e) { return effectType(*e).has_value(); }) &&
            !state.CardBuffs.HasAny(BuffTiming::Permanent) && !hasGrantedForGood(state.CardProperties) &&

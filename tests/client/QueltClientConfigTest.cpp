@@ -77,16 +77,6 @@ TEST_F(ClientConfigTest, TheStoreIsHighlightedUntilTodaysVisit) {
     EXPECT_TRUE(QueltClientConfig::HighlightStore());
 }
 
-TEST_F(ClientConfigTest, AmountsHaveGroups) {
-    struct Case {
-        std::int64_t Amount;
-        const char* Text;
-    };
-    for (auto [amount, text] : {Case{0, "0"}, Case{999, "999"}, Case{1000, "1,000"}, Case{-123, "-123"},
-                                Case{-1234567, "-1,234,567"}})
-        EXPECT_EQ(QueltClientConfig::GameCurrencyText(amount), text);
-}
-
 TEST_F(ClientConfigTest, OptionsHaveDefaultsAndAreStoredUnderTheirKeys) {
     EXPECT_TRUE(QueltPlayerPrefs::Tips.Value());
     EXPECT_EQ(QueltPlayerPrefs::AnimationsSpeed.Value(), 0.75f);

@@ -42,12 +42,6 @@ private:
     std::vector<int>& touched_;
 };
 
-std::vector<EffectTarget> targetsOf(const std::vector<int>& cardIds) {
-    std::vector<EffectTarget> targets;
-    for (int id : cardIds) targets.emplace_back(id, TargetType::Card);
-    return targets;
-}
-
 // Effects that write their name when they are carried out.
 class Notes {
 public:
@@ -130,6 +124,24 @@ TEST(EffectQueue, ThousandsOfStackedTriggersDoNotExhaustTheStack) {
     EXPECT_EQ(count, 3000);
 }
 
+TEST(EffectQueue, StackedTriggersGoOnWhileAQuestionWaits) {
+    HandMadeGame game;
+    Notes notes;
+    std::vector<int> touched;
+    game.AddChampion(1, 1, 1);
+    const auto question = std::make_shared<Touch>(touched);
+    const auto asks = std::make_shared<TestEffect>([&](GameContext& context, const EffectContext&) {
+        EffectsExtension::AddEffect(context, question, nullptr, 0, EffectQueueEnum::High);
+    });
+    asks->Stackable = true;
+    EffectsExtension::AddEffect(game.Context, asks, nullptr, 0, EffectQueueEnum::Trigger1);
+    EffectsExtension::AddEffect(game.Context, notes.Write("b", true), nullptr, 0, EffectQueueEnum::Trigger1);
+    EffectsExtension::ResolveEffectsQueue(game.Context);
+    EXPECT_EQ(notes.Text, "b");
+    ASSERT_EQ(game.State().EffectsQueue().size(), 1u);
+    EXPECT_EQ(game.State().ResolvingQueue(), EffectQueueEnum::High);
+}
+
 TEST(EffectQueue, EndsTheGameWhenHealthIsGone) {
     struct Case {
         int Health0, Health1, Winner;
@@ -196,15 +208,15 @@ TEST(TargetedEffect, ActsOnLegalTargetsOnlyAndLeadsToTheNextEffect) {
     const int prompt = game.State().EffectsQueue()[0]->Id;
 
     GameContext wrong = game.Context;
-    EXPECT_THROW(wrong.ResolveTargetedEffect(prompt, targetsOf({first, elsewhere}), {}, false), zub::Error);
+    EXPECT_THROW(wrong.ResolveTargetedEffect(prompt, CardTargets({first, elsewhere}), {}, false), zub::Error);
     EXPECT_THROW(wrong.ResolveChoiceEffect(prompt, 0, false, {}), zub::InvalidOperationError);
     EXPECT_THROW(wrong.ResolveTargetedEffect(prompt + 1, {}, {}, false), zub::InvalidOperationError);
 
     GameContext single = game.Context;
-    single.ResolveTargetedEffect(prompt, targetsOf({first}), {}, false);
+    single.ResolveTargetedEffect(prompt, CardTargets({first}), {}, false);
     EXPECT_EQ(notes.Text, "");
     touched.clear();
-    game.Context.ResolveTargetedEffect(prompt, targetsOf({second, first}), {}, false);
+    game.Context.ResolveTargetedEffect(prompt, CardTargets({second, first}), {}, false);
     EXPECT_EQ(notes.Text, "next");
     EXPECT_THAT(touched, ElementsAre(second, first));
 }
@@ -251,7 +263,7 @@ TEST(Answers, ArePreparedForTheQuestionsOfAPlay) {
     choice->Choices = {std::make_shared<Touch>(touched), std::make_shared<EmptyEffect>()};
     const int event = game.Add(game.Event(choice), 0, CardLocation::Hand);
     const EffectInputs answers{std::make_shared<ChoiceEffectInput>(0, 0),
-                               std::make_shared<TargetedEffectInput>(targetsOf({target}), 0)};
+                               std::make_shared<TargetedEffectInput>(CardTargets({target}), 0)};
 
     GameContext reversed = game.Context;
     EXPECT_THROW(reversed.PlayCard(event, {answers[1], answers[0]}, false), zub::CastError);
@@ -305,9 +317,9 @@ TEST(Mulligan, IsAnsweredByTheSecondPlayerFirstAndCostsHealth) {
     const int prompt = game.State().EffectsQueue()[0]->Id;
     const std::vector<int> hand = game.IdsIn(CardLocation::Hand, 0), deck = game.IdsIn(CardLocation::Deck, 0);
     GameContext stolen = game.Context;
-    EXPECT_THROW(stolen.ResolveTargetedEffect(prompt, targetsOf({deck[0]}), {}, false), zub::Error);
+    EXPECT_THROW(stolen.ResolveTargetedEffect(prompt, CardTargets({deck[0]}), {}, false), zub::Error);
 
-    game.Context.ResolveTargetedEffect(prompt, targetsOf({hand[1], hand[3]}), {}, false);
+    game.Context.ResolveTargetedEffect(prompt, CardTargets({hand[1], hand[3]}), {}, false);
     EXPECT_EQ(game.Player(0).Health, 18);
     EXPECT_THAT(game.IdsIn(CardLocation::Hand, 0), ElementsAre(hand[0], hand[2], hand[4], deck[4], deck[3]));
     std::vector<int> under = game.IdsIn(CardLocation::Deck, 0);

@@ -14,12 +14,6 @@ EffectPtr nothing() {
     return std::make_shared<TestEffect>([](GameContext&, const EffectContext&) {});
 }
 
-std::vector<EffectTarget> targetsOf(const std::vector<int>& cardIds) {
-    std::vector<EffectTarget> targets;
-    for (int id : cardIds) targets.emplace_back(id, TargetType::Card);
-    return targets;
-}
-
 } // namespace
 
 TEST(Turn, PassesToTheResponseAndThenToTheOtherPlayersTurn) {
@@ -110,7 +104,7 @@ TEST(Turn, AHandAboveSevenIsDiscardedDownBeforeDelayedEffectsAndTheSwitch) {
     EXPECT_EQ(prompt->Targets.size(), 9u);
     EXPECT_EQ(prompt->Description, "Hand size too big");
 
-    game.Context.ResolveTargetedEffect(prompt->Id, targetsOf({hand[0], hand[4]}), {}, false);
+    game.Context.ResolveTargetedEffect(prompt->Id, CardTargets({hand[0], hand[4]}), {}, false);
     EXPECT_THAT(order, ElementsAre("DelayedEndOfTurnTrigger with 9", "DelayedEndOfTurnEffect with 7"));
     EXPECT_EQ(game.State().CurrentPlayerId(), 1);
     EXPECT_EQ(game.Zone(hand[4]), CardLocation::Discard);

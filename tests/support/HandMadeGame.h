@@ -128,6 +128,13 @@ private:
     Action action_;
 };
 
+// Cards as the targets of an answer.
+inline std::vector<EffectTarget> CardTargets(const std::vector<int>& cardIds) {
+    std::vector<EffectTarget> targets;
+    for (int id : cardIds) targets.emplace_back(id, TargetType::Card);
+    return targets;
+}
+
 inline std::shared_ptr<TriggeredAbility> Trigger(TriggerTime time, EffectPtr effect) {
     auto ability = std::make_shared<TriggeredAbility>();
     ability->TriggerTime = {time};

@@ -30,17 +30,6 @@ const Bundle* findBundle(std::string_view name) {
     return bundles().emplace(name, std::move(opened)).first->second.get();
 }
 
-// Null when no bundle has it.
-std::shared_ptr<Picture> read(std::string_view name) {
-    for (std::size_t slash = name.find('/'); slash != name.npos; slash = name.find('/', slash + 1)) {
-        const Bundle* bundle = findBundle(name.substr(0, slash));
-        auto bytes = bundle ? bundle->Load(name.substr(slash + 1), AssetType::Picture) : std::nullopt;
-        if (bytes)
-            return Picture::Decode({reinterpret_cast<const std::uint8_t*>(bytes->data()), bytes->size()});
-    }
-    return nullptr;
-}
-
 // What somebody still shows.
 std::map<std::pair<std::string, TextureUse>, std::weak_ptr<Texture>>& loaded() {
     static std::map<std::pair<std::string, TextureUse>, std::weak_ptr<Texture>> loaded;
@@ -58,10 +47,20 @@ TexturePtr placeholder() {
 
 } // namespace
 
+std::shared_ptr<Picture> Textures::ReadPicture(std::string_view name) {
+    for (std::size_t slash = name.find('/'); slash != name.npos; slash = name.find('/', slash + 1)) {
+        const Bundle* bundle = findBundle(name.substr(0, slash));
+        auto bytes = bundle ? bundle->Load(name.substr(slash + 1), AssetType::Picture) : std::nullopt;
+        if (bytes)
+            return Picture::Decode({reinterpret_cast<const std::uint8_t*>(bytes->data()), bytes->size()});
+    }
+    return nullptr;
+}
+
 TexturePtr Textures::Find(std::string_view name, TextureUse use) {
     std::weak_ptr<Texture>& known = loaded()[{std::string(name), use}];
     if (TexturePtr texture = known.lock()) return texture;
-    std::shared_ptr<Picture> picture = read(name);
+    std::shared_ptr<Picture> picture = ReadPicture(name);
     if (!picture) return nullptr;
     TexturePtr texture = Texture::Of(std::move(picture), use);
     texture->Name = name;
