@@ -3,11 +3,9 @@
 #include "foundation/Logging.h"
 #include "foundation/ValueTypes.h"
 #include "platform/core/Bundle.h"
-#include "platform/core/Folders.h"
 #include "platform/core/scene/SceneValues.h"
 #include "platform/drawing/Picture.h"
 
-#include <filesystem>
 #include <map>
 
 namespace platform {
@@ -15,20 +13,6 @@ namespace platform {
 namespace {
 
 constexpr std::string_view RepeatedMark = " repeated";
-
-std::map<std::string, std::unique_ptr<Bundle>, std::less<>>& bundles() {
-    static std::map<std::string, std::unique_ptr<Bundle>, std::less<>> bundles;
-    return bundles;
-}
-
-// Null when there is no such file: names of bundles may have slashes themselves, so several are tried.
-const Bundle* findBundle(std::string_view name) {
-    if (auto known = bundles().find(name); known != bundles().end()) return known->second.get();
-    auto file = Folders::Below(Folders::Bundles(), std::string(name) + ".assetbundle");
-    std::unique_ptr<Bundle> opened;
-    if (file && std::filesystem::exists(*file)) opened = std::make_unique<Bundle>(*file);
-    return bundles().emplace(name, std::move(opened)).first->second.get();
-}
 
 // What somebody still shows.
 std::map<std::pair<std::string, TextureUse>, std::weak_ptr<Texture>>& loaded() {
@@ -48,13 +32,9 @@ TexturePtr placeholder() {
 } // namespace
 
 std::shared_ptr<Picture> Textures::ReadPicture(std::string_view name) {
-    for (std::size_t slash = name.find('/'); slash != name.npos; slash = name.find('/', slash + 1)) {
-        const Bundle* bundle = findBundle(name.substr(0, slash));
-        auto bytes = bundle ? bundle->Load(name.substr(slash + 1), AssetType::Picture) : std::nullopt;
-        if (bytes)
-            return Picture::Decode({reinterpret_cast<const std::uint8_t*>(bytes->data()), bytes->size()});
-    }
-    return nullptr;
+    const auto bytes = Bundle::LoadAsset(name, AssetType::Picture);
+    if (!bytes) return nullptr;
+    return Picture::Decode({reinterpret_cast<const std::uint8_t*>(bytes->data()), bytes->size()});
 }
 
 TexturePtr Textures::Find(std::string_view name, TextureUse use) {

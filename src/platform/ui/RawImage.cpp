@@ -12,6 +12,7 @@ const zub::MemberTable RawImage::Members{"RawImage", &Graphic::Members, members_
 
 void RawImage::Draw(const DrawContext& context) {
     DrawMesh(context, Texture, Mesh::Quad(Box().LocalRect(), UvRect));
+    if (Overlay) DrawMesh(context, Overlay, Mesh::Quad(Box().LocalRect(), UvRect));
 }
 
 } // namespace platform

@@ -12,6 +12,8 @@ public:
 
     // None gives plain colour.
     TexturePtr Texture;
+    // Lies over the texture: the foil of a card.
+    TexturePtr Overlay;
     // From 0,0 in the texture's lower left corner to 1,1; beyond that it repeats itself if it can.
     Rect UvRect{0, 0, 1, 1};
 

@@ -37,14 +37,15 @@ void DrawThrough(const Camera& camera, DrawList& list) {
     list.SetPlace({});
 }
 
-void DrawWorld(DrawList& list) {
+bool DrawWorld(DrawList& list) {
     Camera::SetScreen(list.View().Screen());
     Handle<Camera> main = Camera::Main();
-    if (!main) return;
+    if (!main) return false;
     list.SetBackground(main->Background);
     for (const Handle<Camera>& camera : FindAll<Camera>())
         if (camera->IsRunning() && camera != main) DrawThrough(*camera, list);
     DrawThrough(*main, list);
+    return true;
 }
 
 } // namespace platform

@@ -43,7 +43,9 @@ void WorldRenderer::DrawSurface(DrawList& list, const WorldLight& light, const M
     prepared = mesh;
     prepare(prepared, look, light, place, Place().Rotation() * normal);
     list.SetPlace(place);
-    list.Draw(look.GetTexture(), prepared, LookOf(material));
+    const Tint tint = LookOf(material);
+    list.Draw(look.GetTexture(), prepared, tint);
+    if (const TexturePtr overlay = look.GetTexture(Material::Overlay)) list.Draw(overlay, prepared, tint);
 }
 
 Tint WorldRenderer::LookOf(int material) const {
