@@ -106,6 +106,14 @@ function(quelt_tests)
                 ENVIRONMENT "SDL_VIDEODRIVER=offscreen;SDL_AUDIODRIVER=dummy")
         endif()
     endforeach()
+
+    # The game is no library: its tests take its parts as they are, and start it as players do.
+    if(TARGET test_app AND TARGET quelt)
+        file(GLOB_RECURSE parts CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/app/*.cpp)
+        list(FILTER parts EXCLUDE REGEX "/main.cpp$")
+        target_sources(test_app PRIVATE ${parts})
+        add_dependencies(test_app quelt)
+    endif()
 endfunction()
 
 # bench/<name>.cpp is the benchmark bench_<name>; it links the rules and the scene engine, or the whole game for

@@ -23,4 +23,6 @@ endif()
 if(QUELT_SANITIZE)
     add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer -O1)
     add_link_options(-fsanitize=address,undefined)
+    # With the sanitizers' checks in between, g++ loses track of what has been initialised.
+    add_compile_options(-Wno-maybe-uninitialized)
 endif()

@@ -27,6 +27,8 @@ WindowSettings settingsFor(const CommandLine& options) {
     settings.Width = options.Width;
     settings.Height = options.Height;
     settings.IsOffscreen = options.IsOffscreen;
+    // There is no display that could be waited for.
+    settings.HasVerticalSync = !options.IsOffscreen;
     return settings;
 }
 
@@ -118,6 +120,8 @@ void Program::Draw() {
     if (Camera::Main()) interface_.DrawWorld(list_, list_.View());
     interface_.DrawScreen(list_);
     wasDrawn_ = renderer_.Show(list_);
+    // Nobody else slows these frames down, and those that wait to be painted pile up in memory.
+    if (steadyClock_) renderer_.Finish();
 }
 
 bool Program::SaveScreenshot() {

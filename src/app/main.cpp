@@ -10,6 +10,7 @@
 #include "foundation/Settings.h"
 #include "platform/core/Folders.h"
 #include "platform/sound/SoundSource.h"
+#include "platform/ui/Widgets.h"
 #include "platform/world/World.h"
 
 #include <cstdio>
@@ -25,6 +26,7 @@ int play(const CommandLine& options) {
     zub::Configuration::Load(data / "client.conf");
     zub::Settings::Open(data);
     platform::RegisterWorld();
+    platform::RegisterWidgets();
     platform::RegisterSound();
     RegisterClientComponents();
     RegisterTitle();

@@ -18,7 +18,8 @@ constexpr int Rows = 4;
 constexpr Color Night{0.02f, 0.025f, 0.08f};
 
 const zub::Member members[] = {zub::Field<&Hills::Seed>("seed"), zub::Field<&Hills::Amplitude>("amplitude"),
-                               zub::Field<&Hills::Top>("top"), zub::Field<&Hills::Foot>("foot")};
+                               zub::Field<&Hills::Band>("band"), zub::Field<&Hills::Top>("top"),
+                               zub::Field<&Hills::Foot>("foot")};
 
 // How much of the night lies over a point this far from the middle of the screen, in units.
 float shadeAt(float x, float y) {
@@ -42,14 +43,15 @@ void Hills::Build(Rect place, float pixel) {
     pixel_ = pixel;
     mesh_ = {};
     const int columns = std::max(1, static_cast<int>(std::ceil(place.width / ColumnWidth)));
+    const float bottom = Band > 0 ? std::max(place.y, place.Top() - Band) : place.y;
     for (int column = 0; column <= columns; ++column) {
         const float x = place.x + place.width * column / columns, fromMiddle = x - place.Center().x;
         const float crest = place.Top() + CrestAt(fromMiddle);
         // One pixel of edge keeps the line smooth.
         mesh_.Add({{x, crest + pixel / 2}, {}, Lerp(Top, Night, shadeAt(fromMiddle, crest)).WithAlpha(0)});
         for (int row = 0; row <= Rows; ++row) {
-            const float depth = static_cast<float>(row) / Rows;
-            const float y = std::lerp(crest - pixel / 2, place.y, depth);
+            const float y = std::lerp(crest - pixel / 2, bottom, static_cast<float>(row) / Rows);
+            const float depth = (place.Top() - y) / place.height;
             mesh_.Add({{x, y}, {}, Lerp(Lerp(Top, Foot, depth), Night, shadeAt(fromMiddle, y))});
         }
     }

@@ -15,6 +15,8 @@ public:
     int Seed = 1;
     // How far the crest goes up and down from the edge.
     float Amplitude = 20;
+    // How much is seen below the edge, where others stand before it; 0 for all.
+    float Band = 0;
     platform::Color Top = platform::White;
     platform::Color Foot = platform::Black;
 

@@ -16,10 +16,13 @@ using namespace platform;
 
 namespace {
 
-const zub::Member members[] = {
-    zub::Field<&Motes::Texture>("texture"), zub::Field<&Motes::Count>("count"),
-    zub::Field<&Motes::Seed>("seed"),       zub::Field<&Motes::Size>("motesize"),
-    zub::Field<&Motes::Drift>("drift"),     zub::Field<&Motes::Twinkle>("twinkle")};
+const zub::Member members[] = {zub::Field<&Motes::Texture>("texture"),
+                               zub::Field<&Motes::Count>("count"),
+                               zub::Field<&Motes::Seed>("seed"),
+                               zub::Field<&Motes::Size>("motesize"),
+                               zub::Field<&Motes::Drift>("drift"),
+                               zub::Field<&Motes::Twinkle>("twinkle"),
+                               Property<&Graphic::Color, &Graphic::SetColor>("color")};
 
 // Nobody sees a drifting mote jump from one side to the other.
 float fadeAtEdge(float share) {

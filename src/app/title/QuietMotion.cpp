@@ -3,9 +3,9 @@
 #include "app/title/QuietTime.h"
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Object.h"
-#include "platform/ui/Canvas.h"
 #include "platform/ui/Graphic.h"
 #include "platform/ui/Input.h"
+#include "platform/ui/UserInterface.h"
 
 #include <cmath>
 #include <numbers>
@@ -33,19 +33,19 @@ void QuietMotion::OnWake() {
     if (Handle<Graphic> graphic = Owner().Get<Graphic>()) opacity_ = graphic->Alpha();
 }
 
+void QuietMotion::FollowPointer() {
+    const Vector2 pointer = Input::Current().PointerPosition(), screen = UserInterface::Current().Screen();
+    // It lies there until the mouse is first moved.
+    if (Depth == 0 || pointer == Vector2{}) return;
+    const Vector2 wanted{pointer.x / screen.x * 2 - 1, pointer.y / screen.y - 0.5f};
+    pointer_ = Blend(pointer_, wanted, Following);
+}
+
 void QuietMotion::OnFrame() {
     const auto turns = static_cast<float>(QuietTime::Now() / Period);
     const float wave = std::sin(turns * 2 * std::numbers::pi_v<float>);
-    Vector2 offset = Sway * wave;
-    if (Depth != 0) {
-        const Rect screen = Canvas::Of(Owner())->Box().LocalRect();
-        const float scale = Canvas::Of(Owner())->ScaleFactor();
-        const Vector2 pointer = Input::Current().PointerPosition() / scale;
-        const Vector2 wanted{pointer.x / screen.width * 2 - 1, pointer.y / screen.height * 2 - 1};
-        pointer_ = Blend(pointer_, wanted, Following);
-        offset -= pointer_ * Depth;
-    }
-    Box().SetAnchoredPosition(home_ + offset);
+    FollowPointer();
+    Box().SetAnchoredPosition(home_ + Sway * wave - pointer_ * Depth);
     if (Turn != 0) Place().SetLocalEuler({0, 0, static_cast<float>(std::fmod(QuietTime::Now() * Turn, 360))});
     if (Handle<Graphic> graphic = Glow != 0 ? Owner().Get<Graphic>() : nullptr)
         graphic->SetAlpha(opacity_ * (1 - Glow * (0.5f + 0.5f * wave)));

@@ -28,10 +28,11 @@ protected:
     bool NeedsBox() const override { return true; }
 
 private:
-    void Glimmer(float wave);
+    void FollowPointer();
 
     platform::Vector2 home_;
     float opacity_ = 1;
+    // Where the pointer seems to be: -1 to 1 from left to right, half of that from bottom to top.
     platform::Vector2 pointer_;
 };
 

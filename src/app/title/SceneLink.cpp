@@ -4,6 +4,7 @@
 #include "platform/core/scene/SceneManager.h"
 #include "platform/core/TextResources.h"
 #include "platform/ui/Button.h"
+#include "platform/ui/Input.h"
 
 namespace quelt {
 
@@ -12,6 +13,21 @@ using namespace platform;
 namespace {
 
 const zub::Member members[] = {Required(zub::Field<&SceneLink::Scene>("scene"))};
+
+// Escape leads back from a scene to the one before it. It lives on its own while that scene is shown.
+class WayBack : public Component {
+public:
+    std::string From, To;
+
+protected:
+    void OnFrame() override {
+        const std::string& now = SceneManager::Current().ActiveScene().Name();
+        if (now == To) return; // the other one is still on its way
+        if (now == From && !Input::Current().WentDown(Key::Escape)) return;
+        if (now == From) SceneManager::Current().Load(To);
+        Owner().Destroy();
+    }
+};
 
 } // namespace
 
@@ -23,6 +39,11 @@ void SceneLink::OnWake() {
 }
 
 void SceneLink::Open() {
+    Handle<Object> carrier = Object::Make("WayBack");
+    carrier->SurviveLoads();
+    const Handle<WayBack> way = carrier->Add<WayBack>();
+    way->From = Scene;
+    way->To = Owner().GetScene().Name();
     SceneManager::Current().Load(Scene);
 }
 

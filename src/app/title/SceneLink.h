@@ -6,7 +6,8 @@
 
 namespace quelt {
 
-// Lets the button of its object open a scene. When the game has no such scene, the button is not shown.
+// Lets the button of its object open a scene, from which Escape leads back. When the game has no such scene,
+// the button is not shown.
 class SceneLink : public platform::Component {
 public:
     static const zub::MemberTable Members;

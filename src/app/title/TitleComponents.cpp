@@ -3,6 +3,7 @@
 #include "app/title/Hills.h"
 #include "app/title/Motes.h"
 #include "app/title/QuietMotion.h"
+#include "app/title/Rays.h"
 #include "app/title/SceneLink.h"
 #include "app/title/TitleScreen.h"
 #include "platform/core/scene/ComponentFactory.h"
@@ -12,7 +13,7 @@ namespace quelt {
 void RegisterTitle() {
     using platform::ClassOf;
     platform::ComponentFactory::Add({ClassOf<Hills>(), ClassOf<Motes>(), ClassOf<QuietMotion>(),
-                                     ClassOf<SceneLink>(), ClassOf<TitleScreen>()});
+                                     ClassOf<Rays>(), ClassOf<SceneLink>(), ClassOf<TitleScreen>()});
 }
 
 } // namespace quelt

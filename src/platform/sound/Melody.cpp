@@ -28,12 +28,17 @@ using Owned = std::unique_ptr<T, Deleter<T, Delete>>;
 // A synthesiser with a player that goes through one MIDI file.
 class Band {
 public:
-    explicit Band(int rate) : settings_(new_fluid_settings()) {
+    // Without effects the notes are dry, and much faster played.
+    explicit Band(int rate, bool hasEffects) : settings_(new_fluid_settings()) {
         // It warns of missing instruments, which are told below.
         fluid_set_log_function(FLUID_WARN, nullptr, nullptr);
         fluid_set_log_function(FLUID_ERR, nullptr, nullptr);
         fluid_settings_setnum(settings_.get(), "synth.sample-rate", rate);
         fluid_settings_setnum(settings_.get(), "synth.gain", 0.6);
+        fluid_settings_setint(settings_.get(), "synth.reverb.active", hasEffects);
+        fluid_settings_setint(settings_.get(), "synth.chorus.active", hasEffects);
+        // Reads only the instruments that play.
+        fluid_settings_setint(settings_.get(), "synth.dynamic-sample-loading", 1);
     }
 
     void Begin(const std::string& midi) {
@@ -67,7 +72,7 @@ private:
 std::int64_t Melody::CountSamples(const std::string& midi) {
     // Played without instruments and at a low rate, a whole piece takes a moment.
     constexpr int roughRate = 8000;
-    Band band(roughRate);
+    Band band(roughRate, false);
     band.Begin(midi);
     std::int16_t unheard[2 * 64];
     std::int64_t count = 0;
@@ -82,7 +87,7 @@ std::int64_t Melody::CountSamples(const std::string& midi) {
 void Melody::Play(std::shared_ptr<const std::string> midi, std::weak_ptr<SoundSamples> wanted) {
     std::thread([midi = std::move(midi), wanted = std::move(wanted)] {
         try {
-            Band band(Rate);
+            Band band(Rate, true);
             band.Begin(*midi);
             band.LoadInstruments();
             while (std::shared_ptr<SoundSamples> samples = wanted.lock()) {

@@ -6,6 +6,7 @@
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Caption.h"
 #include "platform/ui/Dropdown.h"
+#include "platform/ui/EaseSample.h"
 #include "platform/ui/EventSystem.h"
 #include "platform/ui/Fitters.h"
 #include "platform/ui/Highlight.h"
@@ -46,6 +47,7 @@ void RegisterWidgets() {
         ClassOf<VerticalLayout>(),
         ClassOf<HorizontalLayout>(),
         ClassOf<Caption>(),
+        ClassOf<EaseSample>(),
         ClassOf<Button>(),
         ClassOf<Toggle>(),
         ClassOf<ToggleGroup>(),

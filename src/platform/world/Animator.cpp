@@ -22,11 +22,9 @@ namespace {
 constexpr int MostChangesInFrame = 20;
 
 const zub::Member members[] = {
-    zub::Field<&Animator::AnimationName>("animation"),
-    zub::Field<&Animator::Speed>("speed"),
-    Operation<&Animator::SetTrigger>("SetTrigger"),
-    Operation<&Animator::ResetTrigger>("ResetTrigger"),
-    Operation<&Animator::Play>("Play"),
+    zub::Field<&Animator::AnimationName>("animation"),  zub::Field<&Animator::Speed>("speed"),
+    zub::Field<&Animator::StartPoint>("startpoint"),    Operation<&Animator::SetTrigger>("SetTrigger"),
+    Operation<&Animator::ResetTrigger>("ResetTrigger"), Operation<&Animator::Play>("Play"),
 };
 
 Vector4 mix(Vector4 a, Vector4 b, float t) {
@@ -72,7 +70,8 @@ void Animator::OnWake() {
 }
 
 void Animator::OnEnabled() {
-    if (std::exchange(beginsAnew_, false) && animation_) Enter(0, 0);
+    if (std::exchange(beginsAnew_, false) && animation_)
+        Enter(0, StartPoint * animation_->States.front().Length);
 }
 
 void Animator::OnDisabled() {
@@ -150,7 +149,7 @@ void Animator::Advance(float seconds) {
     for (int change = 0; change < MostChangesInFrame; change++) {
         const Animation::State& state = State();
         int entered = entered_;
-        float reached = time_ + seconds;
+        float before = time_, reached = time_ + seconds;
         bool isOver = !state.Loops && reached >= state.Length;
         time_ = isOver ? std::max(state.Length, time_) : reached;
         Show(time_);
@@ -160,7 +159,9 @@ void Animator::Advance(float seconds) {
         int next = TakeWay(isOver);
         if (next < 0 && isOver && !state.Next.empty()) next = animation_->Find(state.Next);
         if (next < 0) return;
-        seconds = reached - time_;
+        // What is left of the frame goes to the next state, if this one has only just ended.
+        bool endsNow = isOver && (change > 0 || before < state.Length);
+        seconds = endsNow ? reached - time_ : 0;
         Enter(next, 0);
     }
 }

@@ -30,6 +30,9 @@ public:
     std::string AnimationName;
     // How fast its time runs.
     float Speed = 1;
+    // The share of the first state that is already over at the start, so that many of a kind do not move in
+    // step.
+    float StartPoint = 0;
 
     // What the conditions of the animation ask for. A trigger is used up by the way that it opens.
     void SetTrigger(std::string name) { triggers_[std::move(name)] = true; }

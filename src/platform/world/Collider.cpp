@@ -30,7 +30,7 @@ struct Stretch {
             if (low > 0 || high < 0) End = -std::numeric_limits<float>::infinity();
             return;
         }
-        auto [near, far] = std::minmax(low / direction, high / direction);
+        auto [near, far] = std::minmax({low / direction, high / direction});
         Begin = std::max(Begin, near);
         End = std::min(End, far);
     }

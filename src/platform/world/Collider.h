@@ -29,8 +29,8 @@ public:
     // off.
     std::optional<RayHit> HitBy(const Ray& ray) const;
 
-    // The one that the pointer touches at this place of the screen: the one in the highest DrawGroup, and
-    // among those the nearest. Missing when there is none.
+    // What the pointer touches at this place of the screen: the collider in the highest DrawGroup, and among
+    // those the nearest one. Missing when there is none.
     static Handle<Collider> Under(Vector2 screenPoint);
 
 protected:

@@ -87,6 +87,8 @@ public:
     const std::shared_ptr<Material>& Own(int index);
     // Others may have the same one.
     void Share(int index, std::shared_ptr<Material> material);
+    // The next one that a scene file describes; it begins with what the renderer has by itself.
+    Material& Next() { return *Own(described_++); }
 
 private:
     friend void CopyValue(MaterialList& to, const MaterialList& from);
@@ -96,6 +98,7 @@ private:
         bool IsOwn = false;
     };
     std::vector<Slot> slots_;
+    int described_ = 0;
 };
 
 // The copy of an object gets materials of its own, too.

@@ -12,8 +12,8 @@ void RegisterWorld();
 
 // Draws what stands in the 3D world of all scenes, through all running cameras. The list has begun;
 // afterwards it has the main camera's view, so that canvases in the world can go on with it. See DrawGroup
-// for the order.
-void DrawWorld(DrawList& list);
+// for the order. False when there is no camera: then there is nothing to be seen of the world.
+bool DrawWorld(DrawList& list);
 
 // The same through one camera alone.
 void DrawThrough(const Camera& camera, DrawList& list);
