@@ -6,7 +6,6 @@
 #include "platform/core/scene/Template.h"
 #include "platform/ui/Widgets.h"
 #include "platform/world/Camera.h"
-#include "platform/world/Collider.h"
 #include "platform/world/World.h"
 
 #include <filesystem>
@@ -33,11 +32,7 @@ constexpr double FrameSeconds = 1.0 / 60;
 ScreenFixture::ScreenFixture() : Window(sharedWindow()), Ui(Loop, Window) {
     RegisterWidgets();
     RegisterWorld();
-    Ui.FindInWorld = [](Vector2 pixel) -> std::optional<WorldHit> {
-        std::optional<RayHit> hit = Collider::Under(pixel);
-        if (!hit) return std::nullopt;
-        return WorldHit{hit->Collider->Owner(), hit->Distance};
-    };
+    Ui.FindInWorld = FindUnderPointer;
     Loop.Join(Stage::Input, [this] { Ui.TakeInput(std::exchange(events_, {})); });
     Loop.Join(Stage::Drawing, [this] { Draw(); });
 }

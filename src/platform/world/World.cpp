@@ -5,6 +5,7 @@
 #include "platform/core/scene/SceneManager.h"
 #include "platform/drawing/DrawGroup.h"
 #include "platform/drawing/DrawList.h"
+#include "platform/ui/UserInterface.h"
 #include "platform/world/Animator.h"
 #include "platform/world/Camera.h"
 #include "platform/world/Collider.h"
@@ -46,6 +47,12 @@ bool DrawWorld(DrawList& list) {
         if (camera->IsRunning() && camera != main) DrawThrough(*camera, list);
     DrawThrough(*main, list);
     return true;
+}
+
+std::optional<WorldHit> FindUnderPointer(Vector2 screenPoint) {
+    std::optional<RayHit> hit = Collider::Under(screenPoint);
+    if (!hit) return std::nullopt;
+    return WorldHit{hit->Collider->Owner(), hit->Distance};
 }
 
 } // namespace platform

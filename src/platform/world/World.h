@@ -1,11 +1,14 @@
 #pragma once
 
-#include <functional>
+#include "platform/core/scene/Geometry.h"
+
+#include <optional>
 
 namespace platform {
 
 class Camera;
 class DrawList;
+struct WorldHit;
 
 // Makes the classes of the 3D world known to scene files and shared assets. Once, at the start.
 void RegisterWorld();
@@ -17,5 +20,8 @@ bool DrawWorld(DrawList& list);
 
 // The same through one camera alone.
 void DrawThrough(const Camera& camera, DrawList& list);
+
+// What the pointer touches in the 3D world: for UserInterface::FindInWorld.
+std::optional<WorldHit> FindUnderPointer(Vector2 screenPoint);
 
 } // namespace platform
