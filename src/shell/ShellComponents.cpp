@@ -23,6 +23,12 @@
 #include "shell/nav/ImageFader.h"
 #include "shell/nav/Nav2Screen.h"
 #include "shell/nav/SmokeController.h"
+#include "shell/widgets/ButtonWithText.h"
+#include "shell/widgets/QueltProgressBar.h"
+#include "shell/widgets/TextMeshButtonWithIndicator.h"
+#include "shell/widgets/TextMeshValueManager.h"
+#include "shell/widgets/TextSetter.h"
+#include "shell/widgets/Timer.h"
 
 namespace quelt {
 
@@ -42,6 +48,11 @@ void RegisterShellComponents() {
                            ClassOf<SmokeController>(), ClassOf<ImageFader>(),
                            ClassOf<BackdropScreenCrossFade>(), ClassOf<BackdropFader>(),
                            ClassOf<BackdropSettings>()});
+    // Texts and buttons.
+    ComponentFactory::Add({ClassOf<ButtonWithText>(), ClassOf<ButtonWithTextMesh>(),
+                           ClassOf<TextMeshButtonWithIndicator>(), ClassOf<TextSetter>(),
+                           ClassOf<TextEffect>(), ClassOf<TextMeshValueManager>(),
+                           ClassOf<TextMeshValueManagerUI>(), ClassOf<Timer>(), ClassOf<QueltProgressBar>()});
     using platform::SharedAsset;
     SharedAsset::Register(
         {SharedAsset::ClassOf<ScreenSleepController>(), SharedAsset::ClassOf<Nav2Manager>()});
