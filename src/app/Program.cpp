@@ -55,10 +55,9 @@ Program::Program(const CommandLine& options)
 }
 
 void Program::ConnectInterface() {
-    interface_.FindInWorld = [](Vector2 screenPoint) -> std::optional<WorldHit> {
+    interface_.FindInWorld = [](Vector2 screenPoint) -> Handle<Object> {
         const Handle<Collider> found = Collider::Under(screenPoint);
-        if (!found) return std::nullopt;
-        return WorldHit{found->Owner()};
+        return found ? &found->Owner() : nullptr;
     };
     interface_.PlaySound = [this](const std::string& name) { PlaySound(name); };
 }

@@ -33,10 +33,9 @@ constexpr double FrameSeconds = 1.0 / 60;
 ScreenFixture::ScreenFixture() : Window(sharedWindow()), Ui(Loop, Window) {
     RegisterWidgets();
     RegisterWorld();
-    Ui.FindInWorld = [](Vector2 pixel) -> std::optional<WorldHit> {
-        std::optional<RayHit> hit = Collider::Under(pixel);
-        if (!hit) return std::nullopt;
-        return WorldHit{hit->Collider->Owner(), hit->Distance};
+    Ui.FindInWorld = [](Vector2 pixel) -> Handle<Object> {
+        Handle<Collider> found = Collider::Under(pixel);
+        return found ? &found->Owner() : nullptr;
     };
     Loop.Join(Stage::Input, [this] { Ui.TakeInput(std::exchange(events_, {})); });
     Loop.Join(Stage::Drawing, [this] { Draw(); });
