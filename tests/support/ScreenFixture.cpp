@@ -54,7 +54,7 @@ void ScreenFixture::Draw() {
     DrawWorld(list_);
     if (Camera::Main()) Ui.DrawWorld(list_, list_.View());
     Ui.DrawScreen(list_);
-    sharedRenderer().Show(list_);
+    hasDrawn_ = sharedRenderer().Show(list_);
 }
 
 void ScreenFixture::Open(const std::string& scene) {
