@@ -24,8 +24,8 @@ protected:
         return holder->Add<Camera>();
     }
     static Object* Pointed(Vector2 point) {
-        Handle<Collider> collider = Collider::Under(point);
-        return collider ? &collider->Owner() : nullptr;
+        std::optional<RayHit> hit = Collider::Under(point);
+        return hit ? &hit->Collider->Owner() : nullptr;
     }
 };
 

@@ -122,12 +122,13 @@ TEST_F(DownloadTest, KeepsBundlesByVersionAndTheCatalogueUntilItIsOld) {
     EXPECT_THAT(TakeAsked(), ElementsAre());
 
     // An old catalogue serves once more, while the new one comes in behind it.
-    ServeCatalog({lineOf("b", HashTwo, second)});
+    const std::string newHash = "22222222222222222222222222222222";
+    ServeCatalog({lineOf("b", newHash, second)});
     Serve(file, 200, second);
     const auto old = loader(std::chrono::seconds(0));
     EXPECT_EQ(Load(old, "b"), "first");
     ASSERT_TRUE(RunUntil(
-        [&] { return platform::ReadFile(Kept.Path() / "catalog.json").find(HashTwo) != std::string::npos; }));
+        [&] { return platform::ReadFile(Kept.Path() / "catalog.json").find(newHash) != std::string::npos; }));
     EXPECT_EQ(Load(old, "b"), "second");
 
     // What the kept catalogue does not know makes it ask for a fresh one, once.

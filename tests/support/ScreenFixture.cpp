@@ -5,8 +5,6 @@
 #include "platform/core/Folders.h"
 #include "platform/core/scene/Template.h"
 #include "platform/ui/Widgets.h"
-#include "platform/world/Camera.h"
-#include "platform/world/Collider.h"
 #include "platform/world/World.h"
 
 #include <filesystem>
@@ -33,10 +31,7 @@ constexpr double FrameSeconds = 1.0 / 60;
 ScreenFixture::ScreenFixture() : Window(sharedWindow()), Ui(Loop, Window) {
     RegisterWidgets();
     RegisterWorld();
-    Ui.FindInWorld = [](Vector2 pixel) -> Handle<Object> {
-        Handle<Collider> found = Collider::Under(pixel);
-        return found ? &found->Owner() : nullptr;
-    };
+    Ui.FindInWorld = FindUnderPointer;
     Loop.Join(Stage::Input, [this] { Ui.TakeInput(std::exchange(events_, {})); });
     Loop.Join(Stage::Drawing, [this] { Draw(); });
 }
@@ -51,8 +46,7 @@ ScreenFixture::~ScreenFixture() {
 
 void ScreenFixture::Draw() {
     list_.Begin(Window.Size());
-    DrawWorld(list_);
-    if (Camera::Main()) Ui.DrawWorld(list_, list_.View());
+    if (DrawWorld(list_)) Ui.DrawWorld(list_, list_.View());
     Ui.DrawScreen(list_);
     hasDrawn_ = sharedRenderer().Show(list_);
 }

@@ -26,7 +26,7 @@ void check(const ReadyDeck& deck, const Cards& cards, const std::string& table, 
     QueltServerCore::Deck list;
     std::map<std::string, int> copies;
     for (const auto& [id, count] : deck.Cards) {
-        if (std::ranges::none_of(cards, [&](const auto& card) { return card->Id == id; }))
+        if (std::ranges::find(cards, id, [](const auto& card) { return card->Id; }) == cards.end())
             problems.Add(deck.Name, "there is no card '" + id + "'");
         if ((copies[id] += count) > maxCopies) problems.Add(deck.Name, "too many copies of " + id);
         list.AddItem({id, QueltServerCore::DeckItem::VARIANT_REGULAR, count});

@@ -48,4 +48,9 @@ bool DrawWorld(DrawList& list) {
     return true;
 }
 
+Handle<Object> FindUnderPointer(Vector2 screenPoint) {
+    std::optional<RayHit> hit = Collider::Under(screenPoint);
+    return hit ? &hit->Collider->Owner() : nullptr;
+}
+
 } // namespace platform

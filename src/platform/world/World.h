@@ -1,11 +1,13 @@
 #pragma once
 
-#include <functional>
+#include "platform/core/scene/Geometry.h"
+#include "platform/core/scene/Handle.h"
 
 namespace platform {
 
 class Camera;
 class DrawList;
+class Object;
 
 // Makes the classes of the 3D world known to scene files and shared assets. Once, at the start.
 void RegisterWorld();
@@ -17,5 +19,9 @@ bool DrawWorld(DrawList& list);
 
 // The same through one camera alone.
 void DrawThrough(const Camera& camera, DrawList& list);
+
+// The thing in the 3D world that the pointer touches, missing when there is none: for
+// UserInterface::FindInWorld.
+Handle<Object> FindUnderPointer(Vector2 screenPoint);
 
 } // namespace platform
