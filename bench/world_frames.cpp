@@ -9,6 +9,8 @@
 #include "platform/drawing/Picture.h"
 #include "platform/drawing/Renderer.h"
 #include "platform/drawing/Window.h"
+#include "platform/ui/UserInterface.h"
+#include "platform/ui/Widgets.h"
 #include "platform/world/World.h"
 
 #include <algorithm>
@@ -42,13 +44,16 @@ int main(int count, char** arguments) {
     Window window({.Title = "World", .IsOffscreen = true});
     Renderer renderer(window);
     FrameLoop loop;
+    UserInterface screen(loop, window);
     DrawList list;
     std::vector<double> times, preparing;
     loop.Join(Stage::Drawing, [&] {
         list.Begin(window.Size());
-        DrawWorld(list);
+        if (DrawWorld(list)) screen.DrawWorld(list, list.View());
+        screen.DrawScreen(list);
     });
     RegisterWorld();
+    RegisterWidgets();
     loop.Scenes().Load(scene);
 
     for (int frame = 0; frame < frames; frame++) {

@@ -9,7 +9,6 @@
 #include "platform/core/scene/SceneManager.h"
 #include "platform/drawing/Picture.h"
 #include "platform/world/Camera.h"
-#include "platform/world/Collider.h"
 #include "platform/world/World.h"
 
 #include <chrono>
@@ -55,11 +54,7 @@ Program::Program(const CommandLine& options)
 }
 
 void Program::ConnectInterface() {
-    interface_.FindInWorld = [](Vector2 screenPoint) -> std::optional<WorldHit> {
-        const Handle<Collider> found = Collider::Under(screenPoint);
-        if (!found) return std::nullopt;
-        return WorldHit{found->Owner()};
-    };
+    interface_.FindInWorld = FindUnderPointer;
     interface_.PlaySound = [this](const std::string& name) { PlaySound(name); };
 }
 

@@ -12,6 +12,7 @@
 #include "platform/sound/SoundSource.h"
 #include "platform/ui/Widgets.h"
 #include "platform/world/World.h"
+#include "shell/ShellComponents.h"
 
 #include <cstdio>
 
@@ -29,6 +30,7 @@ int play(const CommandLine& options) {
     platform::RegisterWidgets();
     platform::RegisterSound();
     RegisterClientComponents();
+    RegisterShellComponents();
     RegisterTitle();
     if (!options.IsOffscreen) platform::SoundMixer::Current().OpenDevice();
     return Program(options).Run() ? Fine : Failed;

@@ -1,8 +1,10 @@
 #include "cards/Deck.h"
 
 #include "cards/CardDatabaseV2.h"
+#include "cards/DeckValidator.h"
 #include "foundation/Errors.h"
 #include "foundation/ListExtensions.h"
+#include "foundation/ObjectExtensions.h"
 #include "foundation/Text.h"
 #include "foundation/ValueTypes.h"
 
@@ -54,6 +56,17 @@ Deck readDeck(const Json& json) {
     return deck;
 }
 
+Deck readCounts(const Json& json) {
+    Deck deck;
+    for (const auto& [id, count] : json.items()) {
+        DeckItem item{id, DeckItem::VARIANT_REGULAR, 0};
+        zub::TypeOf<int>().FromJson(&item.Count, count);
+        if (item.Count < 0) throw zub::ArgumentError("count");
+        deck.Items.push_back(std::move(item));
+    }
+    return deck;
+}
+
 } // namespace
 
 std::string DeckItem::ToString() const {
@@ -70,17 +83,12 @@ Deck Deck::FromJson(std::string_view json) {
     return readDeck(parse(json));
 }
 
-Deck Deck::FromString(std::string_view text) {
-    const Json json = parse(text);
-    if (json.is_object() && findMember(json, "Items")) return readDeck(json);
+Deck DeckValidator::DeckFromString(std::string_view deckJsonString) {
+    const Json json = zub::Trim(deckJsonString).empty() ? Json() : parse(deckJsonString);
+    if (json.is_null()) return {};
     if (!json.is_object()) throw zub::FormatError("A deck must be a JSON object");
-    Deck deck;
-    for (const auto& [id, count] : json.items()) {
-        DeckItem item{id, DeckItem::VARIANT_REGULAR, 0};
-        zub::TypeOf<int>().FromJson(&item.Count, count);
-        deck.Items.push_back(std::move(item));
-    }
-    return deck;
+    const Json* items = findMember(json, "Items");
+    return items && items->is_array() ? readDeck(json) : readCounts(json);
 }
 
 void Deck::AddItem(DeckItem item) {
@@ -92,25 +100,28 @@ void Deck::RemoveItem(std::string_view name) {
     if (item != Items.end()) Items.erase(item);
 }
 
+int Deck::CardCount() const {
+    long long total = 0;
+    for (const DeckItem& item : Items) total += std::max(item.Count, 0);
+    if (total > maxCards) throw zub::ArgumentError("Invalid max parameter");
+    return static_cast<int>(total);
+}
+
 std::string Deck::ToJson() const {
     Json items = Json::array();
     for (const DeckItem& item : Items)
         items.push_back({{"Name", item.Name}, {"Variant", item.Variant}, {"Count", item.Count}});
-    return Json{{"Items", std::move(items)}}.dump();
+    return zub::ObjectExtensions::PrintJson({{"Items", std::move(items)}});
 }
 
-DeckOptions::DeckOptions(std::string_view deckText) : deck_(Deck::FromString(deckText)) {}
+DeckOptions::DeckOptions(std::string_view deckText) : deck_(DeckValidator::DeckFromString(deckText)) {}
 
 DeckOptions::DeckOptions(Deck deck, std::vector<DeckItem> hand)
     : Hand(std::move(hand)), deck_(std::move(deck)) {}
 
 Deck DeckOptions::GetDeck(zub::ZubRandom* random) const {
-    long long total = 0;
-    for (const DeckItem& item : deck_.Items) total += std::max(item.Count, 0);
-    if (total > maxCards) throw zub::ArgumentError("Invalid max parameter");
-
     std::vector<DeckItem> cards;
-    cards.reserve(static_cast<std::size_t>(total));
+    cards.reserve(static_cast<std::size_t>(deck_.CardCount()));
     for (const DeckItem& item : deck_.Items)
         for (int i = 0; i < item.Count; ++i) cards.push_back({item.Name, item.Variant, 1});
     if (random && Shuffle) zub::ShuffleList(cards, *random);

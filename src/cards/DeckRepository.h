@@ -3,14 +3,18 @@
 #include "engine/GameCard.h"
 #include "foundation/ZubRandom.h"
 
+#include <memory>
 #include <string>
 #include <vector>
 
 namespace QueltServerCore {
 
+class Deck;
 class DeckOptions;
 class GameState;
 class ICardDatabaseV2;
+class IXmlLoader;
+struct CardData;
 
 // Turns the players' decks into engine cards when a game starts. A player without a deck gets 30 random
 // cards.
@@ -21,9 +25,13 @@ public:
 
     // The player's cards from the bottom of the deck to its top, not yet in any zone. `options` may be null.
     CardList LoadDeck(int playerId, GameState& state, const DeckOptions* options);
+    // The same cards without a game and without a shuffle, for looking at.
+    static std::vector<CardData> LoadDeck(int playerId, const DeckOptions* options,
+                                          std::shared_ptr<IXmlLoader> loader);
     const std::vector<std::string>& CardsList() const { return cards_; }
 
 private:
+    CardList loadCards(const Deck& deck, int playerId, GameState& state);
     CardList loadRandomCards(int playerId, GameState& state);
     const std::string& nextCard();
 

@@ -3,6 +3,7 @@
 #include "cards/CardDatabaseV2.h"
 #include "cards/CardRepository.h"
 #include "cards/Deck.h"
+#include "cards/DeckValidator.h"
 #include "cards/IXmlLoader.h"
 #include "engine/GamePhase.h"
 #include "engine/PhaseInfo.h"
@@ -39,9 +40,9 @@ Scenario::Player readPlayer(const Json& json) {
     const Json deck = json.value("deck", Json());
     const std::vector<DeckItem> hand = singleCards(json.value("hand", Json::array()));
     DeckOptions options = deck.is_array()    ? DeckOptions(Deck(singleCards(deck)), hand)
-                          : deck.is_string() ? DeckOptions(Deck::FromString(deck.get<std::string>()), hand)
+                          : deck.is_string() ? DeckOptions(DeckValidator::DeckFromString(deck.get<std::string>()), hand)
                           : deck.is_null()   ? DeckOptions()
-                                             : DeckOptions(Deck::FromString(deck.dump()), hand);
+                                             : DeckOptions(DeckValidator::DeckFromString(deck.dump()), hand);
     // Who lists single cards means their order.
     options.Shuffle = valueOf(json, "shuffle", !deck.is_array());
     player.Deck = std::make_shared<const DeckOptions>(std::move(options));

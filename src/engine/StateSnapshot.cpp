@@ -311,6 +311,7 @@ void StateSnapshotExtensions::FromSnapshot(GameState& state, const StateSnapshot
         for (const SnapshotCounter& counter : list) restoreCounter(state, counter);
     for (const LoggerItem& item : snapshot.Logs) state.AddLogItem(item);
     for (const SnapshotEffect& effect : snapshot.Effects) restoreEffect(state, effect);
+    state.SetResolvingTriggers(EffectQueueEnum::Normal, -1, {}); // as after every move that asks nothing
 }
 
 } // namespace QueltServerCore

@@ -4,6 +4,7 @@
 #include "platform/sound/SoundSource.h"
 #include "support/SceneFixture.h"
 #include "support/TemporaryFolder.h"
+#include "support/Wav.h"
 
 #include <cmath>
 #include <cstdlib>
@@ -16,32 +17,8 @@ using namespace platform;
 
 namespace {
 
-template <class Number>
-void put(std::string& bytes, Number number) {
-    bytes.append(reinterpret_cast<const char*>(&number), sizeof number);
-}
-
-// A WAV file with one level all through.
-std::string wavOf(double seconds, std::int16_t level = 8000, int rate = 44100, int channels = 1) {
-    const auto size = static_cast<std::uint32_t>(seconds * rate) * channels * 2;
-    std::string bytes = "RIFF";
-    put(bytes, size + 36);
-    bytes += "WAVEfmt ";
-    put(bytes, 16);
-    put<std::int16_t>(bytes, 1);
-    put<std::int16_t>(bytes, channels);
-    put(bytes, rate);
-    put(bytes, rate * channels * 2);
-    put<std::int16_t>(bytes, channels * 2);
-    put<std::int16_t>(bytes, 16);
-    bytes += "data";
-    put(bytes, size);
-    while (bytes.size() < size + 44) put(bytes, level);
-    return bytes;
-}
-
 SoundClipPtr clipOf(double seconds) {
-    return SoundClip::Decode("level", wavOf(seconds));
+    return SoundClip::Decode("level", WavOf(seconds));
 }
 
 // One bar of a single note, 120 beats a minute.
@@ -99,8 +76,8 @@ TEST_F(SoundTest, ASourceIsSilentWhileItIsSwitchedOff) {
 }
 
 TEST_F(SoundTest, FilesOfAllKindsAreReadAndBrokenOnesRefused) {
-    EXPECT_DOUBLE_EQ(SoundClip::Decode("stereo", wavOf(0.5, 100, 22050, 2))->Length(), 0.5);
-    const std::string wav = wavOf(0.5);
+    EXPECT_DOUBLE_EQ(SoundClip::Decode("stereo", WavOf(0.5, 100, 22050, 2))->Length(), 0.5);
+    const std::string wav = WavOf(0.5);
     for (const std::string& broken : {std::string(), std::string("MThd"), std::string("no sound at all"),
                                       wav.substr(0, 20), midi().substr(0, 16)})
         EXPECT_THROW(SoundClip::Decode("broken", broken), zub::FormatError) << broken.size();
@@ -141,7 +118,7 @@ protected:
     }
 
     static SoundClipPtr Endless(std::int16_t level) {
-        return SoundClip::Decode("endless", wavOf(1000, level, 1000));
+        return SoundClip::Decode("endless", WavOf(1000, level, 1000));
     }
     // The loudest sample that comes out from now on.
     int Loudest() {

@@ -2,6 +2,7 @@
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/EventSystem.h"
 #include "platform/ui/Image.h"
+#include "platform/ui/Input.h"
 #include "platform/ui/ScrollView.h"
 #include "support/ScreenFixture.h"
 
@@ -197,4 +198,22 @@ TEST_F(Pointing, FailingHandlerEndsOnlyItsOwnCall) {
     Click("Square");
     EXPECT_EQ(Notes(), "enter down up click");
     EXPECT_EQ(Errors.size(), 1u);
+}
+
+TEST_F(Pointing, FingerClicksAndLeavesNothingHovered) {
+    Object& square = Square("Square");
+    square.Add<Witness>();
+    const Input& input = Input::Current();
+    InputEvent touch{InputEvent::Kind::TouchBegan, MiddleOf(square)};
+    touch.Finger = 7;
+    Send(touch);
+    EXPECT_EQ(input.TouchCount(), 1);
+    EXPECT_EQ(input.Touches()[0].State, Touch::Phase::Began);
+    touch.What = InputEvent::Kind::TouchEnded;
+    Send(touch);
+    EXPECT_EQ(Notes(), "enter down up click exit");
+    Frame();
+    EXPECT_EQ(input.TouchCount(), 0);
+    Click("Square");
+    EXPECT_EQ(input.TouchCount(), 0);
 }

@@ -5,6 +5,8 @@
 #include "platform/core/Folders.h"
 #include "platform/core/scene/Template.h"
 #include "platform/ui/Widgets.h"
+#include "platform/world/Camera.h"
+#include "platform/world/World.h"
 
 #include <filesystem>
 
@@ -29,6 +31,8 @@ constexpr double FrameSeconds = 1.0 / 60;
 
 ScreenFixture::ScreenFixture() : Window(sharedWindow()), Ui(Loop, Window) {
     RegisterWidgets();
+    RegisterWorld();
+    Ui.FindInWorld = FindUnderPointer;
     Loop.Join(Stage::Input, [this] { Ui.TakeInput(std::exchange(events_, {})); });
     Loop.Join(Stage::Drawing, [this] { Draw(); });
 }
@@ -43,6 +47,8 @@ ScreenFixture::~ScreenFixture() {
 
 void ScreenFixture::Draw() {
     list_.Begin(Window.Size());
+    DrawWorld(list_);
+    if (Camera::Main()) Ui.DrawWorld(list_, list_.View());
     Ui.DrawScreen(list_);
     sharedRenderer().Show(list_);
 }

@@ -55,6 +55,9 @@ protected:
     void HoldKey(platform::Key key);
     void ReleaseKey(platform::Key key);
 
+    // Anything else that the window can tell; a frame follows.
+    void Send(const platform::InputEvent& event);
+
     // What the screen shows after the last frame.
     std::shared_ptr<platform::Picture> Screen();
     void Save(const std::string& file);
@@ -63,7 +66,6 @@ protected:
     platform::UserInterface Ui;
 
 private:
-    void Send(const platform::InputEvent& event);
     void Draw();
 
     platform::Vector2 pointer_;

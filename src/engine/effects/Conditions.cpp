@@ -8,7 +8,6 @@
 #include "foundation/Text.h"
 
 #include <algorithm>
-#include <charconv>
 #include <fmt/core.h>
 
 // The conditions that card definitions can name. Nobody needs their classes: they are made by name and filled
@@ -31,6 +30,11 @@ const GameCard& cardOf(const CardProcessRequest& request) {
 const GamePlayer& playerOf(const GameState& state, TargetSelectorPlayerEnum word) {
     return GameState_TargetSelectorPlayer::GetPlayer(state, word);
 }
+
+struct AndCondition : Condition {
+protected:
+    std::shared_ptr<Condition> Copy() const override { return std::make_shared<AndCondition>(*this); }
+};
 
 struct OrCondition : Condition {
     bool IsMet(const CardProcessRequest& request) const override {
@@ -220,6 +224,8 @@ struct CountCondition : Condition {
     int Constant = 0;
 
     bool IsMet(const CardProcessRequest& request) const override {
+        if (!TargetSelector)
+            throw zub::InvalidOperationError("The condition counts nothing: it has no selector");
         return Passes(request.State, Property.empty() ? countTargets(request)
                                                       : SumProperty(request, *TargetSelector, Property));
     }
@@ -262,19 +268,14 @@ struct CountCondition : Condition {
 
 private:
     int countTargets(const CardProcessRequest& request) const {
-        if (!TargetSelector)
-            throw zub::InvalidOperationError("The condition counts nothing: it has no selector");
         return static_cast<int>(TargetSelector->GetCardTargets(request).size() +
                                 TargetSelector->GetPlayerTargets(request).size());
     }
 
     static int thresholdOf(const GameState& state, const std::string& text) {
-        int number = 0;
-        const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-        if (error == std::errc() && end == text.data() + text.size()) return number;
-
+        if (const auto number = zub::TryParseInt(text)) return *number;
         const std::size_t point = text.find('.');
-        const std::string word = zub::ToLower(text.substr(0, point));
+        const std::string written = text.substr(0, point), word = zub::ToLower(written);
         const std::string property = point == std::string::npos ? std::string() : text.substr(point + 1);
         const GamePlayer* player = word == "initiative" ? &state.InitiativePlayer()
                                    : word == "next"     ? &state.NextPlayer()
@@ -283,7 +284,7 @@ private:
                                                         : nullptr;
         if (!player) {
             zub::ZubLogger::LogWarning(
-                fmt::format("[GetPlayerByString] not supported player is provided [{}]", word));
+                fmt::format("[GetPlayerByString] not supported player is provided [{}]", written));
             return 0;
         }
         return state.GetPlayerData(player->PlayerId(), false).GetPropertyValueByString(property);
@@ -351,7 +352,7 @@ std::shared_ptr<Condition> make() {
     return std::make_shared<Type>();
 }
 
-constexpr Kind kinds[] = {{"And", make<Condition>},
+constexpr Kind kinds[] = {{"And", make<AndCondition>},
                           {"Or", make<OrCondition>},
                           {"ActionTaken", make<SimpleCondition<actionTaken>>},
                           {"NoActionTaken", make<SimpleCondition<noActionTaken>>},
@@ -385,16 +386,9 @@ bool Condition::IsMet(const CardProcessRequest& request) const {
 }
 
 ConditionPtr Condition::Clone(const ConditionPtr& condition) {
-    std::vector<ConditionPtr> nested;
-    for (const ConditionPtr& child : condition->Conditions) nested.push_back(Clone(child));
-    if (nested == condition->Conditions) {
-        const std::shared_ptr<Condition> copy = condition->Copy();
-        return copy ? copy : condition;
-    }
-    // Only the compound conditions look at nested ones.
-    const std::shared_ptr<Condition> own = condition->Copy();
-    const std::shared_ptr<Condition> copy = own ? own : std::make_shared<Condition>(*condition);
-    copy->Conditions = std::move(nested);
+    const std::shared_ptr<Condition> copy = condition->Copy();
+    if (!copy) return condition;
+    for (ConditionPtr& nested : copy->Conditions) nested = Clone(nested);
     return copy;
 }
 

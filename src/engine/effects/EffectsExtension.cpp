@@ -360,4 +360,10 @@ void EffectsExtension::ResolveContinuousEffects(GameContext& context) {
     }
 }
 
+const EffectInfo& WaitingPrompt(const GameState& state, int effectContextId) {
+    for (const EffectInfoPtr& prompt : state.EffectsQueue())
+        if (prompt->Id == effectContextId) return *prompt;
+    throw zub::InvalidOperationError("No prompt waits for the effect " + std::to_string(effectContextId));
+}
+
 } // namespace QueltServerCore

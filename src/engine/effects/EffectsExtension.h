@@ -29,6 +29,10 @@ struct EffectsExtension {
     static void ResolveContinuousEffects(GameContext& context);
 };
 
+// The question that the game has put to the resolving player about the effect of that id. Throws an
+// InvalidOperationError when there is none.
+const EffectInfo& WaitingPrompt(const GameState& state, int effectContextId);
+
 // The waiting effect of that id, as the kind that it must be. Throws an InvalidOperationError when there is
 // none.
 template <class Kind>

@@ -27,9 +27,9 @@ std::string describe(const zub::Bindable& object) {
     return text;
 }
 
-const GameCard& sourceCard(const CardProcessRequest& request) {
-    if (!request.Card) throw zub::InvalidOperationError("The selector needs a card");
-    return *request.Card;
+const GameCard& sourceCard(const TargetSelector& selector, const CardProcessRequest& request) {
+    if (request.Card) return *request.Card;
+    throw zub::InvalidOperationError("No card to start from for " + selector.ToString());
 }
 
 } // namespace
@@ -104,7 +104,7 @@ const zub::MemberTable& TargetSelectorPlayer::GetMembers() const {
 }
 
 CardList TargetSelector::GetCardTargets(const CardProcessRequest& request, int queuePlayerId) const {
-    if (OnlySelf) return {sourceCard(request)};
+    if (OnlySelf) return {sourceCard(*this, request)};
 
     CardList cards;
     const auto addOnce = [&](const GameCard& card) {
@@ -117,8 +117,8 @@ CardList TargetSelector::GetCardTargets(const CardProcessRequest& request, int q
                 addOnce(card);
     // A source that is excluded and included keeps the place at which it was found.
     if (ExcludeSelf && !IncludeSelf)
-        std::erase_if(cards, [&](const GameCard& card) { return card.Id == sourceCard(request).Id; });
-    if (IncludeSelf) addOnce(sourceCard(request));
+        std::erase_if(cards, [&](const GameCard& card) { return card.Id == sourceCard(*this, request).Id; });
+    if (IncludeSelf) addOnce(sourceCard(*this, request));
 
     if (!OrderBy.empty()) {
         const auto value = [&](const GameCard& card) {

@@ -58,9 +58,11 @@ void TargetedEffect::ProcessNextEffect(GameContext& context, const TargetedEffec
 }
 
 std::shared_ptr<TargetedEffect> TargetedEffect::SetTargetSelector(TargetSelectorPtr selector) const {
-    auto copy = std::make_shared<TargetedEffect>(*this);
-    copy->TargetSelector = std::move(selector);
-    return copy;
+    return copyWith(*this, std::move(selector));
+}
+
+void TargetedEffect::cloneConditions() {
+    for (ConditionPtr& condition : Conditions) condition = Condition::Clone(condition);
 }
 
 std::vector<EffectTarget> TargetedEffect::GetTargets(const CardProcessRequest& request,

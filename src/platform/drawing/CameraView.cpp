@@ -9,6 +9,8 @@ namespace platform {
 CameraView CameraView::Flat(Vector2 screen) {
     CameraView view;
     view.screen_ = screen;
+    // Before all that stands on the screen.
+    view.position_ = {screen.x / 2, screen.y / 2, -view.farthest_};
     return view;
 }
 

@@ -38,7 +38,7 @@ Vector3 placeIn(const ParticleStyle& style) {
 
 } // namespace
 
-float Spread::Draw() const {
+float Spread::Any() const {
     return Random::Range(Least, Most);
 }
 
@@ -56,11 +56,11 @@ const zub::ValueType& ValueTypeOf(Spread*) {
 void ParticleCloud::Add(int count, const ParticleStyle& style, const Affine& place) {
     count = std::min(count, style.Maximum - Count());
     for (int i = 0; i < count; i++) {
-        Vector3 speed = strayed(style.Direction, style.Angle) * style.StartSpeed.Draw();
+        Vector3 speed = strayed(style.Direction, style.Angle) * style.StartSpeed.Any();
         particles_.push_back(
-            {place.Point(placeIn(style)), place.Direction(speed), style.StartSize.Draw() * place.X.Length(),
+            {place.Point(placeIn(style)), place.Direction(speed), style.StartSize.Any() * place.X.Length(),
              style.StartColor, style.Spin.Most != 0 || style.Spin.Least != 0 ? Random::Range(0.f, 360.f) : 0,
-             style.Spin.Draw(), 0, std::max(style.Lifetime.Draw(), 0.001f), Random::Range(0.f, 100.f)});
+             style.Spin.Any(), 0, std::max(style.Lifetime.Any(), 0.001f), Random::Range(0.f, 100.f)});
     }
 }
 

@@ -17,7 +17,7 @@ struct Spread {
 
     Spread(float both = 0) : Least(both), Most(both) {}
     Spread(float least, float most) : Least(least), Most(most) {}
-    float Draw() const;
+    float Any() const;
 };
 inline Spread operator*(Spread spread, float factor) {
     return {spread.Least * factor, spread.Most * factor};

@@ -14,13 +14,6 @@ namespace {
 
 constexpr std::string_view RepeatedMark = " repeated";
 
-// Null when no bundle has it.
-std::shared_ptr<Picture> read(std::string_view name) {
-    const auto bytes = Bundle::LoadAsset(name, AssetType::Picture);
-    if (!bytes) return nullptr;
-    return Picture::Decode({reinterpret_cast<const std::uint8_t*>(bytes->data()), bytes->size()});
-}
-
 // What somebody still shows.
 std::map<std::pair<std::string, TextureUse>, std::weak_ptr<Texture>>& loaded() {
     static std::map<std::pair<std::string, TextureUse>, std::weak_ptr<Texture>> loaded;
@@ -38,10 +31,16 @@ TexturePtr placeholder() {
 
 } // namespace
 
+std::shared_ptr<Picture> Textures::ReadPicture(std::string_view name) {
+    const auto bytes = Bundle::LoadAsset(name, AssetType::Picture);
+    if (!bytes) return nullptr;
+    return Picture::Decode({reinterpret_cast<const std::uint8_t*>(bytes->data()), bytes->size()});
+}
+
 TexturePtr Textures::Find(std::string_view name, TextureUse use) {
     std::weak_ptr<Texture>& known = loaded()[{std::string(name), use}];
     if (TexturePtr texture = known.lock()) return texture;
-    std::shared_ptr<Picture> picture = read(name);
+    std::shared_ptr<Picture> picture = ReadPicture(name);
     if (!picture) return nullptr;
     TexturePtr texture = Texture::Of(std::move(picture), use);
     texture->Name = name;

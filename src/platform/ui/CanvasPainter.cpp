@@ -3,6 +3,7 @@
 #include "platform/core/scene/ErrorGuard.h"
 #include "platform/core/scene/Placeholder.h"
 #include "platform/core/scene/SceneManager.h"
+#include "platform/drawing/CanvasGuest.h"
 #include "platform/drawing/DrawList.h"
 #include "platform/drawing/TextLayout.h"
 #include "platform/drawing/TextPicture.h"
@@ -51,19 +52,22 @@ void CanvasPainter::Draw(Object& object, float alpha) {
 
 void CanvasPainter::DrawGraphic(Object& object, float alpha) {
     Handle<Graphic> graphic = object.Get<Graphic>();
-    if (!graphic) {
-        if (Handle<Placeholder> gap = object.Get<Placeholder>()) {
-            list_.SetPlace(object.Place().LocalToWorld());
-            drawPlaceholder(list_, gap->Message, object.Box().LocalRect());
-        }
-        return;
-    }
+    if (!graphic) return DrawOther(object, alpha);
     if (!graphic->IsRunning()) return;
     Tint tint = graphic->OwnTint();
     tint.Color.a *= alpha;
     if (tint.Color.a <= 0) return;
     list_.SetPlace(object.Place().LocalToWorld());
     Guarded([&] { graphic->Draw({list_, shapes_, tint}); });
+}
+
+void CanvasPainter::DrawOther(Object& object, float alpha) {
+    if (Handle<CanvasGuest> guest = object.Get<CanvasGuest>())
+        Guarded([&] { guest->DrawOnCanvas(list_, alpha); });
+    Handle<Placeholder> gap = object.Get<Placeholder>();
+    if (!gap) return;
+    list_.SetPlace(object.Place().LocalToWorld());
+    drawPlaceholder(list_, gap->Message, object.Box().LocalRect());
 }
 
 void CanvasPainter::DrawStrayPlaceholders(float scale) {

@@ -17,6 +17,7 @@ public:
 
 private:
     void DrawGraphic(Object& object, float alpha);
+    void DrawOther(Object& object, float alpha);
 
     DrawList& list_;
     platform::Shapes& shapes_;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "platform/ui/Graphic.h"
-#include "platform/ui/Sprite.h"
 
 namespace platform {
 
@@ -13,6 +12,8 @@ public:
 
     // None gives plain colour.
     TexturePtr Texture;
+    // Lies over the texture: the foil of a card.
+    TexturePtr Overlay;
     // From 0,0 in the texture's lower left corner to 1,1; beyond that it repeats itself if it can.
     Rect UvRect{0, 0, 1, 1};
 
@@ -21,9 +22,6 @@ public:
 private:
     Vector4 Uv() const { return {UvRect.x, UvRect.y, UvRect.width, UvRect.height}; }
     void SetUv(Vector4 uv) { UvRect = {uv.x, uv.y, uv.z, uv.w}; }
-    // Scene files name it like a sprite.
-    SpritePtr AsSprite() const { return Texture ? Sprite::Of(Texture) : nullptr; }
-    void TakeFrom(SpritePtr sprite) { Texture = sprite ? sprite->Texture : nullptr; }
     static const zub::Member members_[];
 };
 

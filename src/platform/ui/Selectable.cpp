@@ -55,7 +55,8 @@ const zub::Member Selectable::members_[] = {
     partRow<&Selectable::Sprites, &SpriteState::Pressed>("sprite.pressed"),
     partRow<&Selectable::Sprites, &SpriteState::Disabled>("sprite.disabled"),
     zub::Field<&Selectable::ClickSound>("sound"),
-    zub::Field<&Selectable::HoverSound>("hoversound")};
+    zub::Field<&Selectable::HoverSound>("hoversound"),
+    zub::Field<&Selectable::TakesFocus>("takesfocus")};
 const zub::MemberTable Selectable::Members{"Selectable", &Component::Members, members_};
 
 Color ColorBlock::For(ControlState state) const {
@@ -153,6 +154,10 @@ void Selectable::OnDeselect() {
 
 void Selectable::OnEnabled() {
     RefreshState(true);
+}
+
+void Selectable::OnStart() {
+    if (TakesFocus && UserInterface::Exists()) Select();
 }
 
 void Selectable::OnDisabled() {

@@ -61,6 +61,8 @@ public:
     // Names for UserInterface::PlaySound; empty for silence.
     std::string ClickSound = "button";
     std::string HoverSound;
+    // Has the focus when its screen appears, so that the player can go on by keys.
+    bool TakesFocus = false;
 
     ControlState State() const { return state_; }
     // Whether it has the focus.
@@ -84,6 +86,7 @@ protected:
     void PlaySound(const std::string& sound) const;
 
     void OnEnabled() override;
+    void OnStart() override;
     void OnDisabled() override;
     void OnFrame() override;
     bool NeedsBox() const override { return true; }

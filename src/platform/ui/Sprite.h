@@ -10,7 +10,6 @@
 
 namespace platform {
 
-class Picture;
 class Sprite;
 using SpritePtr = std::shared_ptr<const Sprite>;
 
@@ -22,13 +21,10 @@ public:
     static SpritePtr Of(TexturePtr texture, Vector4 border = {});
     static SpritePtr Of(std::string name, TexturePtr texture, Rect uv, Vector4 border = {});
 
-    // An asset of the program's own bundles: "icons/cog" is the picture "cog" of the bundle "icons". It is
-    // read at the first call. Null when there is none, which is for the caller to tell.
+    // A whole picture of the game's bundles, named as Textures tells: "icons/cog". Null when there is none.
     static SpritePtr Find(std::string_view name);
-    // As Find, but a missing one is told in the log, once, and a bright frame stands for it.
+    // As Find, but what is missing is told in the log, and something bright stands for it.
     static SpritePtr Need(std::string_view name);
-    // The picture alone, read anew at each call.
-    static std::shared_ptr<Picture> LoadPicture(const std::string& name);
 
     std::string Name;
     TexturePtr Texture;

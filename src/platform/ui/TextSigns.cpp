@@ -1,8 +1,9 @@
 #include "platform/ui/TextSigns.h"
 
+#include "platform/core/scene/ErrorGuard.h"
 #include "platform/drawing/Picture.h"
+#include "platform/drawing/Textures.h"
 #include "platform/drawing/Theme.h"
-#include "platform/ui/Sprite.h"
 #include "platform/ui/UserInterface.h"
 
 #include <algorithm>
@@ -19,8 +20,12 @@ bool isWhite(const Picture& picture) {
 }
 
 std::optional<TextSprite> load(const std::string& sheet, const std::string& name) {
-    std::shared_ptr<Picture> picture = Sprite::LoadPicture("signs/" + sheet + "/" + name);
-    if (!picture) picture = Sprite::LoadPicture(sheet + "/" + name);
+    std::shared_ptr<Picture> picture;
+    // A broken picture leaves a gap in the text, and a line in the log.
+    Guarded([&] {
+        picture = Textures::ReadPicture("signs/" + sheet + "/" + name);
+        if (!picture) picture = Textures::ReadPicture(sheet + "/" + name);
+    });
     if (!picture) return std::nullopt;
     TextSprite sprite;
     sprite.Width = float(picture->Width()) / float(picture->Height());

@@ -5,6 +5,7 @@
 #include "platform/core/scene/SceneManager.h"
 #include "platform/core/TextResources.h"
 #include "platform/drawing/CameraView.h"
+#include "platform/drawing/DrawGroup.h"
 #include "platform/drawing/DrawList.h"
 #include "platform/drawing/Shapes.h"
 #include "platform/drawing/Window.h"
@@ -23,9 +24,6 @@
 namespace platform {
 
 namespace {
-
-// Above everything in the 3D world.
-constexpr int ScreenLayer = 100;
 
 UserInterface* current = nullptr;
 
@@ -121,7 +119,7 @@ void UserInterface::UpdateLayout() {
 
 void UserInterface::DrawScreen(DrawList& list) {
     list.SetView(CameraView::Flat(Screen()));
-    list.SetOrder(ScreenLayer);
+    list.SetOrder(DrawGroup::ScreenLayer);
     CanvasPainter painter(list, *shapes_);
     for (const Handle<Canvas>& canvas : Canvases())
         if (canvas->Mode == CanvasMode::Screen) painter.Draw(canvas->Owner());
@@ -133,9 +131,9 @@ void UserInterface::DrawWorld(DrawList& list, const CameraView& camera) {
     CanvasPainter painter(list, *shapes_);
     for (const Handle<Canvas>& canvas : Canvases()) {
         if (canvas->Mode != CanvasMode::World) continue;
-        float distance = camera.ToScreen(canvas->Place().Position()).z;
-        if (distance <= 0) continue;
-        list.SetOrder(0, distance);
+        bool isBehind = camera.ToScreen(canvas->Place().Position()).z <= 0;
+        if (isBehind) continue;
+        DrawGroup::Enter(list, canvas->Owner(), canvas->Order);
         painter.Draw(canvas->Owner());
     }
 }

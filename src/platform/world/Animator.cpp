@@ -22,8 +22,9 @@ namespace {
 constexpr int MostChangesInFrame = 20;
 
 const zub::Member members[] = {
-    zub::Field<&Animator::AnimationName>("animation"),
+    Property<&Animator::AnimationName, &Animator::SetAnimation>("animation"),
     zub::Field<&Animator::Speed>("speed"),
+    zub::Field<&Animator::StartPoint>("startpoint"),
     Operation<&Animator::SetTrigger>("SetTrigger"),
     Operation<&Animator::ResetTrigger>("ResetTrigger"),
     Operation<&Animator::Play>("Play"),
@@ -61,18 +62,28 @@ struct Animator::RunningTrack {
 Animator::Animator() = default;
 Animator::~Animator() = default;
 
-void Animator::OnWake() {
-    if (AnimationName.empty()) return;
+void Animator::SetAnimation(std::string name) {
+    name_ = std::move(name);
+    // The old one may just be making a call.
+    entered_++;
+    animation_ = nullptr;
+    state_ = -1;
+    beginsAnew_ = true;
+    tracks_.clear();
+    broken_.clear();
+    if (name_.empty()) return;
     try {
         animation_ = std::make_unique<const Animation>(
-            Animation::Parse(SceneManager::Current().Texts().Load("animations/" + AnimationName)));
+            Animation::Parse(SceneManager::Current().Texts().Load("animations/" + name_)));
     } catch (const std::exception& error) {
-        zub::ZubLogger::LogError("Animation " + AnimationName + ": " + error.what());
+        zub::ZubLogger::LogError("Animation " + name_ + ": " + error.what());
     }
+    if (IsRunning()) OnEnabled();
 }
 
 void Animator::OnEnabled() {
-    if (std::exchange(beginsAnew_, false) && animation_) Enter(0, 0);
+    if (std::exchange(beginsAnew_, false) && animation_)
+        Enter(0, StartPoint * animation_->States.front().Length);
 }
 
 void Animator::OnDisabled() {
@@ -80,7 +91,7 @@ void Animator::OnDisabled() {
 }
 
 void Animator::OnFrame() {
-    if (animation_) Advance(float(zub::Clock::Current().FrameTime()) * std::max(Speed, 0.f));
+    if (animation_) Advance(zub::Clock::Current().FrameTime() * std::max(Speed, 0.f));
 }
 
 int Animator::GetInteger(std::string_view name) const {
@@ -91,7 +102,7 @@ int Animator::GetInteger(std::string_view name) const {
 void Animator::PlayFrom(std::string_view name, float point) {
     int state = animation_ ? animation_->Find(name) : -1;
     if (state < 0)
-        return zub::ZubLogger::LogError("Animation " + AnimationName + " has no state " + std::string(name));
+        return zub::ZubLogger::LogError("Animation " + name_ + " has no state " + std::string(name));
     beginsAnew_ = false;
     Enter(state, point * animation_->States[std::size_t(state)].Length);
 }
@@ -107,7 +118,7 @@ const std::string& Animator::CurrentState() const {
 
 float Animator::Progress() const {
     if (state_ < 0) return 0;
-    return State().Length > 0 ? time_ / State().Length : 1;
+    return State().Length > 0 ? float(time_ / State().Length) : 1;
 }
 
 bool Animator::HasEnded() const {
@@ -132,55 +143,57 @@ Animator::RunningTrack Animator::Bind(const Animation::Track& track) {
     return running;
 }
 
-void Animator::Enter(int state, float time) {
+void Animator::Enter(int state, double time) {
     entered_++;
     state_ = state;
     time_ = time;
     // Calls that lie just here are still to be made.
-    called_ = std::nextafter(time, -std::numeric_limits<float>::infinity());
+    called_ = std::nextafter(time, -std::numeric_limits<double>::infinity());
     tracks_.clear();
     for (const Animation::Track& track : State().Tracks) {
         if (broken_.contains(&track)) continue;
         if (!Guarded([&] { tracks_.push_back(Bind(track)); })) broken_.insert(&track);
     }
-    Show(time);
+    Show();
 }
 
-void Animator::Advance(float seconds) {
+void Animator::Advance(double seconds) {
     for (int change = 0; change < MostChangesInFrame; change++) {
         const Animation::State& state = State();
         int entered = entered_;
-        float reached = time_ + seconds;
+        double before = time_, reached = time_ + seconds;
         bool isOver = !state.Loops && reached >= state.Length;
-        time_ = isOver ? std::max(state.Length, time_) : reached;
-        Show(time_);
-        Call(time_);
+        time_ = isOver ? std::max<double>(state.Length, time_) : reached;
+        Show();
+        Call();
         if (entered_ != entered || !IsAlive()) return;
 
         int next = TakeWay(isOver);
         if (next < 0 && isOver && !state.Next.empty()) next = animation_->Find(state.Next);
         if (next < 0) return;
-        seconds = reached - time_;
+        // What is left of the frame goes to the next state, if this one has only just ended.
+        bool endsNow = isOver && (change > 0 || before < state.Length);
+        seconds = endsNow ? reached - time_ : 0;
         Enter(next, 0);
     }
 }
 
-void Animator::Show(float time) {
+void Animator::Show() {
     const Animation::State& state = State();
-    if (state.Loops) time = std::fmod(time, state.Length);
-    for (const RunningTrack& track : tracks_) track.Target.Set(track.At(time));
+    double time = state.Loops ? std::fmod(time_, state.Length) : time_;
+    for (const RunningTrack& track : tracks_) track.Target.Set(track.At(float(time)));
 }
 
-void Animator::Call(float time) {
+void Animator::Call() {
     const Animation::State& state = State();
     int entered = entered_;
-    float from = std::exchange(called_, time);
+    double from = std::exchange(called_, time_), to = time_;
     // Each round of a loop makes its calls again.
-    float round = state.Loops ? std::floor(std::max(from, 0.f) / state.Length) * state.Length : 0;
+    double round = state.Loops ? std::floor(std::max(from, 0.) / state.Length) * state.Length : 0;
     do {
         for (const Animation::Call& call : state.Calls) {
-            float due = round + call.Time;
-            if (due <= from || due > time) continue;
+            double due = round + call.Time;
+            if (due <= from || due > to) continue;
             Guarded([&] {
                 std::vector<WiredCall> wired;
                 {
@@ -192,7 +205,7 @@ void Animator::Call(float time) {
             if (entered_ != entered || !IsAlive()) return;
         }
         round += state.Length;
-    } while (state.Loops && round <= time);
+    } while (state.Loops && round <= to);
 }
 
 bool Animator::Holds(const Animation::Condition& condition) const {

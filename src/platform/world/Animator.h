@@ -26,10 +26,14 @@ public:
     Animator();
     ~Animator() override;
 
-    // The name of the text resource in "animations".
-    std::string AnimationName;
+    // The name of the text resource in "animations". A broken one is an error in the log and moves nothing.
+    const std::string& AnimationName() const { return name_; }
+    void SetAnimation(std::string name);
     // How fast its time runs.
     float Speed = 1;
+    // The share of the first state that is already over at the start, so that many of a kind do not move in
+    // step.
+    float StartPoint = 0;
 
     // What the conditions of the animation ask for. A trigger is used up by the way that it opens.
     void SetTrigger(std::string name) { triggers_[std::move(name)] = true; }
@@ -53,7 +57,6 @@ public:
     bool HasEnded() const;
 
 protected:
-    void OnWake() override;
     void OnEnabled() override;
     void OnDisabled() override;
     void OnFrame() override;
@@ -63,23 +66,24 @@ private:
 
     RunningTrack Bind(const Animation::Track& track);
     const Animation::State& State() const;
-    void Enter(int state, float time);
-    void Advance(float seconds);
-    void Show(float time);
-    // Makes the calls of the timeline up to this time.
-    void Call(float time);
+    void Enter(int state, double time);
+    void Advance(double seconds);
+    void Show();
+    // Makes the calls of the timeline up to now.
+    void Call();
     bool Holds(const Animation::Condition& condition) const;
     // The state that a way opens now, using up its triggers; -1 for none.
     int TakeWay(bool isAtEnd);
 
+    std::string name_;
     std::unique_ptr<const Animation> animation_;
     std::map<std::string, int, std::less<>> numbers_;
     std::map<std::string, bool, std::less<>> triggers_;
     int state_ = -1;
     // Since the state began; loops count on.
-    float time_ = 0;
+    double time_ = 0;
     // Calls up to here have been made.
-    float called_ = 0;
+    double called_ = 0;
     // Counts up with each state that is entered, since calls may lead to another one.
     int entered_ = 0;
     bool beginsAnew_ = true;

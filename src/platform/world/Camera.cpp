@@ -54,10 +54,11 @@ CameraView Camera::View(Vector2 size) const {
     return view;
 }
 
-void Camera::DrawInto(Renderer& renderer, Texture& target) const {
+void Camera::DrawInto(Renderer& renderer, Texture& target, const std::function<void(DrawList&)>& more) const {
     DrawList list;
     list.Begin({float(target.Width()), float(target.Height())}, Background);
     DrawThrough(*this, list);
+    if (more) more(list);
     renderer.DrawInto(target, list);
 }
 

@@ -4,13 +4,12 @@
 #include "platform/core/scene/Component.h"
 #include "platform/drawing/CameraView.h"
 
-#include <memory>
+#include <functional>
 #include <vector>
 
 namespace platform {
 
 class DrawList;
-class Picture;
 class Renderer;
 class Texture;
 
@@ -52,8 +51,10 @@ public:
     // Pixels in x and y, and in z how far the point lies in front of the camera.
     Vector3 ToScreen(Vector3 world) const { return View().ToScreen(world); }
 
-    // Draws what it sees into a texture made by Texture::Target.
-    void DrawInto(Renderer& renderer, Texture& target) const;
+    // Draws what it sees into a texture made by Texture::Target. `more` draws what else stands in the world,
+    // like canvases; the list has the camera's view then.
+    void DrawInto(Renderer& renderer, Texture& target,
+                  const std::function<void(DrawList&)>& more = nullptr) const;
 
 private:
     float fieldOfView_ = 60;

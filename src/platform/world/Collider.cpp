@@ -30,7 +30,7 @@ struct Stretch {
             if (low > 0 || high < 0) End = -std::numeric_limits<float>::infinity();
             return;
         }
-        auto [near, far] = std::minmax(low / direction, high / direction);
+        auto [near, far] = std::minmax({low / direction, high / direction});
         Begin = std::max(Begin, near);
         End = std::min(End, far);
     }
@@ -48,15 +48,15 @@ std::optional<RayHit> Collider::HitBy(const Ray& ray) const {
     // Not made to length 1, so that the distance is the same in both spaces.
     std::optional<float> distance = Meet({toLocal.Point(ray.Origin), toLocal.Direction(ray.Direction)});
     if (!distance) return std::nullopt;
-    return RayHit{ray.At(*distance), *distance};
+    return RayHit{ray.At(*distance), *distance, const_cast<Collider*>(this)};
 }
 
-Handle<Collider> Collider::Under(Vector2 screenPoint) {
+std::optional<RayHit> Collider::Under(Vector2 screenPoint) {
     std::vector<Handle<Camera>> cameras = FindAll<Camera>();
     std::erase_if(cameras, [](const Handle<Camera>& camera) { return !camera->IsRunning(); });
     std::vector<Handle<Collider>> colliders = FindAll<Collider>();
 
-    Handle<Collider> top;
+    std::optional<RayHit> top;
     std::tuple<int, float> best;
     for (const Handle<Camera>& camera : cameras) {
         CameraView view = camera->View();
@@ -67,7 +67,7 @@ Handle<Collider> Collider::Under(Vector2 screenPoint) {
             if (!hit) continue;
             std::tuple rank{-DrawGroup::RankOf(collider->Owner(), view).Layer, hit->Distance};
             if (top && rank >= best) continue;
-            top = collider;
+            top = hit;
             best = rank;
         }
     }

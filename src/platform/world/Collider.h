@@ -9,6 +9,7 @@
 
 namespace platform {
 
+class Collider;
 struct Solid;
 
 // Where a ray meets something.
@@ -16,6 +17,8 @@ struct RayHit {
     Vector3 Point;
     // From the origin of the ray, when its direction has length 1.
     float Distance = 0;
+    // Missing for a plane.
+    Handle<platform::Collider> Collider = {};
 };
 
 // Makes an object something that the pointer can touch. Switched off it lets the pointer through to what lies
@@ -29,9 +32,9 @@ public:
     // off.
     std::optional<RayHit> HitBy(const Ray& ray) const;
 
-    // The one that the pointer touches at this place of the screen: the one in the highest DrawGroup, and
-    // among those the nearest. Missing when there is none.
-    static Handle<Collider> Under(Vector2 screenPoint);
+    // What the pointer touches at this place of the screen: the collider in the highest DrawGroup, and among
+    // those the nearest one.
+    static std::optional<RayHit> Under(Vector2 screenPoint);
 
 protected:
     // In the object's own space, as a multiple of the ray's direction.

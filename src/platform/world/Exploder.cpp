@@ -67,8 +67,10 @@ void Fragments::Break(const MeshRenderer& source, const Exploder& force) {
         Piece piece;
         Vector2 middle;
         for (Vector2 corner : corners) middle += corner / 3;
-        for (Vector2 corner : corners) piece.Shape.Add({(corner - middle) * size, corner});
-        piece.Shape.AddTriangle(0, 1, 2);
+        // From its middle to its rim it lies less and less "across", which makes the rim smooth.
+        piece.Shape.Add({{}, middle, White, {0.5f, 0.5f}});
+        for (Vector2 corner : corners) piece.Shape.Add({(corner - middle) * size, corner, White, {0, 0.5f}});
+        for (int i = 1; i <= 3; i++) piece.Shape.AddTriangle(0, i, i % 3 + 1);
         piece.Place = low + Vector3(middle * size);
         Vector3 outwards = Vector3(middle - Vector2{0.5f, 0.5f}) * 2 + Random::InUnitSphere() * 0.5f;
         piece.Speed = (outwards - Vector3(0, 0, Random::Range(0.f, 0.8f))) * speed;

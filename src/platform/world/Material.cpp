@@ -136,8 +136,7 @@ const zub::ValueType& ValueTypeOf(MaterialList*) {
                 list.Share(list.Count(), SharedAsset::Load<Material>(zub::Trim(name)));
         });
         made.NextRecord = [](void* value) -> zub::Bindable& {
-            auto& list = *static_cast<MaterialList*>(value);
-            return *list.Own(list.Count());
+            return static_cast<MaterialList*>(value)->Next();
         };
         return made;
     }();

@@ -17,17 +17,19 @@ namespace platform {
 //     "_Color"          multiplies the picture          "_MainTex"      the picture
 //     "_TintColor"      the same, for glows             "_Emission"     light that it gives of itself
 //     "_EmissionColor"  the same, once the keyword "_EMISSION" is on
-//     "_Grey"           1 shows it in black and white
+//     "_Grey"           1 shows it in black and white   "_OverlayTex"   a second picture over the first
 //
-// The shaders are "Standard", which takes the light of the lamps around it, "UI/Default", which looks the
-// same in any light, and "Additive", which only brightens what lies behind. Properties of other names are
-// kept, but change nothing.
+// The shaders are "Standard" and "Foil", which take the light of the lamps around them, "UI/Default", which
+// looks the same in any light, and "Additive", which only brightens what lies behind. Properties of other
+// names are kept, but change nothing.
 //
 // Materials that several things share are assets: `<Material shader="UI/Default" texture="icons/sun"/>`.
 class Material : public SharedAsset {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
+
+    static constexpr std::string_view Overlay = "_OverlayTex";
 
     explicit Material(std::string shader = "Standard") : shader_(std::move(shader)) {}
 
@@ -55,7 +57,7 @@ public:
     void EnableKeyword(std::string_view name) { keywords_.emplace(name); }
     void DisableKeyword(std::string_view name) { keywords_.erase(std::string(name)); }
 
-    bool IsLit() const { return shader_ == "Standard"; }
+    bool IsLit() const { return shader_ == "Standard" || shader_ == "Foil"; }
     // What these properties make of a picture, in white light.
     Tint Look() const;
 
@@ -85,6 +87,8 @@ public:
     const std::shared_ptr<Material>& Own(int index);
     // Others may have the same one.
     void Share(int index, std::shared_ptr<Material> material);
+    // The next one that a scene file describes; it begins with what the renderer has by itself.
+    Material& Next() { return *Own(described_++); }
 
 private:
     friend void CopyValue(MaterialList& to, const MaterialList& from);
@@ -94,6 +98,7 @@ private:
         bool IsOwn = false;
     };
     std::vector<Slot> slots_;
+    int described_ = 0;
 };
 
 // The copy of an object gets materials of its own, too.

@@ -114,9 +114,7 @@ void ParticleSystem::Step(float seconds) {
 
 void ParticleSystem::Draw(DrawList& list, const WorldLight&) {
     if (cloud_.Count() == 0) return;
-    const platform::Material& look = Materials().At(0);
-    cloud_.Draw(list, look.GetTexture(), Style, look.Look(),
-                StaysInWorld ? Affine() : Place().LocalToWorld());
+    cloud_.Draw(list, Texture(), Style, LookOf(0), StaysInWorld ? Affine() : Place().LocalToWorld());
 }
 
 } // namespace platform

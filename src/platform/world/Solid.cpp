@@ -10,7 +10,6 @@ namespace platform {
 
 namespace {
 
-constexpr int CornerSteps = 6;
 constexpr int PlaneCells = 28;
 // What one sees of a card from the side.
 constexpr Color Paper{0.62f, 0.56f, 0.46f, 1};
@@ -26,12 +25,14 @@ Mesh plate(Vector2 size, float radius, float z, Color color, bool isMirrored = f
                   color,
                   {across, 0.5f}});
     };
+    // Large corners need more steps to look round.
+    const int steps = radius > 0.2f ? 12 : 6;
     add({}, 0.5f);
     for (int corner = 0; corner < 4; corner++) {
         Vector2 center{(size.x / 2 - radius) * (corner == 0 || corner == 3 ? 1.f : -1.f),
                        (size.y / 2 - radius) * (corner < 2 ? 1.f : -1.f)};
-        for (int step = 0; step <= CornerSteps; step++) {
-            float angle = (float(corner) + float(step) / CornerSteps) * std::numbers::pi_v<float> / 2;
+        for (int step = 0; step <= steps; step++) {
+            float angle = (float(corner) + float(step) / float(steps)) * std::numbers::pi_v<float> / 2;
             add(center + Vector2{std::cos(angle), std::sin(angle)} * radius, 0);
         }
     }
@@ -49,6 +50,18 @@ Solid coinLike(Vector2 size, float radius, float thickness) {
              {plate(size, radius, -half, White), front, Face},
              {plate(size, radius, -half, Paper), behind, Edge},
              {plate(size, radius, half, White, true), behind, Back}}};
+}
+
+// Many thin plates: each has a smooth rim, and together they look round from all sides that a table shows.
+Solid column() {
+    constexpr int plates = 24;
+    Solid solid;
+    for (int i = 0; i <= plates; i++) {
+        float height = float(i) / plates;
+        Color shade = White * (0.45f + 0.55f * height * height);
+        solid.Sides.push_back({plate({1, 1}, 0.5f, -height, shade.WithAlpha(1)), {0, 0, -1}});
+    }
+    return solid;
 }
 
 Solid quad() {
@@ -107,6 +120,7 @@ const NamedSolid builtIn[] = {
      [] {
          return coinLike({1, 1}, 0.5f, 0.08f);
      }},
+    {"Column", column},
     {"Box", box},
 };
 

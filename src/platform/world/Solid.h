@@ -29,6 +29,7 @@ struct Solid {
     //     "Wall"   the same upright
     //     "Card"   1 wide and 1.4 high, with round corners and some thickness; materials: face, back, edge
     //     "Coin"   round, 1 wide, with the same three materials
+    //     "Column" round, 1 wide, standing on a table across the z axis and 1 high
     //     "Box"    1 x 1 x 1
     // Throws a KeyNotFoundError for other names.
     static std::shared_ptr<const Solid> Find(std::string_view name);

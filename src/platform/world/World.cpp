@@ -5,9 +5,11 @@
 #include "platform/core/scene/SceneManager.h"
 #include "platform/drawing/DrawGroup.h"
 #include "platform/drawing/DrawList.h"
+#include "platform/ui/UserInterface.h"
 #include "platform/world/Animator.h"
 #include "platform/world/Camera.h"
 #include "platform/world/Collider.h"
+#include "platform/world/DropShadow.h"
 #include "platform/world/Exploder.h"
 #include "platform/world/Light.h"
 #include "platform/world/MeshRenderer.h"
@@ -19,8 +21,8 @@ namespace platform {
 void RegisterWorld() {
     ComponentFactory::Add({ClassOf<Camera>(), ClassOf<Light>(), ClassOf<AmbientLight>(), ClassOf<DrawGroup>(),
                            ClassOf<MeshRenderer>(), ClassOf<SpriteRenderer>(), ClassOf<LineRenderer>(),
-                           ClassOf<ParticleSystem>(), ClassOf<Exploder>(), ClassOf<BoxCollider>(),
-                           ClassOf<MeshCollider>(), ClassOf<Animator>()});
+                           ClassOf<DropShadow>(), ClassOf<ParticleSystem>(), ClassOf<Exploder>(),
+                           ClassOf<BoxCollider>(), ClassOf<MeshCollider>(), ClassOf<Animator>()});
     SharedAsset::Register({SharedAsset::ClassOf<Material>()});
 }
 
@@ -28,21 +30,29 @@ void DrawThrough(const Camera& camera, DrawList& list) {
     list.SetView(camera.View(list.View().Screen()));
     WorldLight light = WorldLight::Now();
     for (const Handle<WorldRenderer>& renderer : FindAll<WorldRenderer>()) {
-        if (!renderer->IsRunning() || !camera.Shows(renderer->Owner())) continue;
-        DrawGroup::Enter(list, renderer->Owner(), renderer->Order);
+        const Object& thing = renderer->Owner();
+        if (!renderer->IsRunning() || thing.HasBox() || !camera.Shows(thing)) continue;
+        DrawGroup::Enter(list, thing, renderer->Order);
         Guarded([&] { renderer->Draw(list, light); });
     }
     list.SetPlace({});
 }
 
-void DrawWorld(DrawList& list) {
+bool DrawWorld(DrawList& list) {
     Camera::SetScreen(list.View().Screen());
     Handle<Camera> main = Camera::Main();
-    if (!main) return;
+    if (!main) return false;
     list.SetBackground(main->Background);
     for (const Handle<Camera>& camera : FindAll<Camera>())
         if (camera->IsRunning() && camera != main) DrawThrough(*camera, list);
     DrawThrough(*main, list);
+    return true;
+}
+
+std::optional<WorldHit> FindUnderPointer(Vector2 screenPoint) {
+    std::optional<RayHit> hit = Collider::Under(screenPoint);
+    if (!hit) return std::nullopt;
+    return WorldHit{hit->Collider->Owner(), hit->Distance};
 }
 
 } // namespace platform

@@ -43,7 +43,22 @@ void WorldRenderer::DrawSurface(DrawList& list, const WorldLight& light, const M
     prepared = mesh;
     prepare(prepared, look, light, place, Place().Rotation() * normal);
     list.SetPlace(place);
-    list.Draw(look.GetTexture(), prepared, look.Look());
+    const Tint tint = LookOf(material);
+    list.Draw(look.GetTexture(), prepared, tint);
+    if (const TexturePtr overlay = look.GetTexture(Material::Overlay)) list.Draw(overlay, prepared, tint);
+}
+
+Tint WorldRenderer::LookOf(int material) const {
+    Tint tint = materials_.At(material).Look();
+    tint.Color.a *= alpha_;
+    return tint;
+}
+
+void WorldRenderer::DrawOnCanvas(DrawList& list, float alpha) {
+    alpha_ = alpha;
+    // No lamp shines on canvases.
+    Draw(list, WorldLight());
+    alpha_ = 1;
 }
 
 } // namespace platform

@@ -1,14 +1,16 @@
 #pragma once
 
 #include "platform/core/scene/Component.h"
+#include "platform/drawing/CanvasGuest.h"
 #include "platform/world/Material.h"
 
 namespace platform {
 
 class WorldLight;
 
-// The base of everything that shows something in the 3D world.
-class WorldRenderer : public Component {
+// The base of everything that shows something in the 3D world. On a rectangle it is drawn with its canvas
+// instead.
+class WorldRenderer : public Component, public CanvasGuest {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
@@ -32,6 +34,7 @@ public:
 
     // Draws it through the view of the list, which has its order already.
     virtual void Draw(DrawList& list, const WorldLight& light) = 0;
+    void DrawOnCanvas(DrawList& list, float alpha) override;
 
 protected:
     // Draws a mesh of the object's own space with one of the materials. `normal` points away from it, in the
@@ -39,10 +42,16 @@ protected:
     void DrawSurface(DrawList& list, const WorldLight& light, const Mesh& mesh, Vector3 normal,
                      int material = 0) const;
 
+    // How a material is drawn now.
+    Tint LookOf(int material) const;
+
     MaterialList materials_;
 
 private:
     static const zub::Member rows[];
+
+    // What a canvas leaves of it.
+    float alpha_ = 1;
 };
 
 } // namespace platform

@@ -1,0 +1,130 @@
+#include "ai/SimulatedGame.h"
+
+#include "ai/LegalMoves.h"
+#include "ai/RandomAi.h"
+#include "ai/VaskAi2.h"
+#include "engine/StateSnapshot.h"
+#include "foundation/Errors.h"
+
+#include <chrono>
+#include <fmt/core.h>
+#include <nlohmann/json.hpp>
+
+namespace QueltServerCore {
+
+namespace {
+
+using Json = nlohmann::ordered_json;
+
+// No game takes so many moves: one that does stands still.
+constexpr std::size_t endless = 10000;
+
+// The first value in which the two differ, with the way to it.
+std::string firstDifference(const Json& expected, const Json& found, const std::string& path = "") {
+    if (expected == found) return {};
+    if (expected.is_structured() && expected.type() == found.type() && expected.size() == found.size()) {
+        const auto others = found.items();
+        auto other = others.begin();
+        for (const auto& [key, value] : expected.items()) {
+            if (const std::string inner = firstDifference(value, other.value(), path + "/" + key);
+                !inner.empty())
+                return inner;
+            ++other;
+        }
+    }
+    return fmt::format("{}: {} became {}", path, expected.dump().substr(0, 200), found.dump().substr(0, 200));
+}
+
+} // namespace
+
+SimulatedGame::SimulatedGame(Scenario start, const CardLibrary& library, std::array<Player, 2> players)
+    : record_(std::move(start)), library_(library), players_(players), game_(record_.Begun(library)) {
+    game_.RecordsActions = false;
+    game_.ClearActions();
+}
+
+int SimulatedGame::Turns() const {
+    return game_.State.Players()[0].TurnNumber + game_.State.Players()[1].TurnNumber;
+}
+
+GameMovePtr SimulatedGame::search() {
+    const auto start = std::chrono::steady_clock::now();
+    GameMovePtr move;
+    try {
+        move = VaskAi2(game_.State).NextMove(game_);
+    } catch (const NoMoveFoundError&) {
+        ++helped_;
+        move = LegalMoves::First(game_);
+    }
+    const std::chrono::duration<float, std::milli> time = std::chrono::steady_clock::now() - start;
+    decisionMilliseconds_.push_back(time.count());
+    return move;
+}
+
+void SimulatedGame::Play(bool keepStates) {
+    RandomAi random(record_.Seed);
+    if (keepStates) states_.push_back(game_.State);
+    GameMovePtr move;
+    try {
+        while (!game_.State.GameEnded() && record_.Moves.size() < endless) {
+            move = nullptr;
+            const auto seat = static_cast<std::size_t>(game_.State.ActingPlayer().PlayerId());
+            move = players_[seat] == Player::Search ? search() : random.NextMove(game_);
+            record_.Moves.push_back(move);
+            move->Execute(game_);
+            if (keepStates) states_.push_back(game_.State);
+        }
+        if (!game_.State.GameEnded()) failure_ = {static_cast<int>(endless), "The game does not end"};
+    } catch (const std::exception& error) {
+        const int number = static_cast<int>(record_.Moves.size()) + (move ? 0 : 1);
+        failure_ = {number, fmt::format("{}: {}", move ? move->Kind() : "decision", error.what())};
+    }
+}
+
+std::optional<SimulatedGame::Problem> SimulatedGame::Verify() const {
+    // Written and read again, so that the records are tested too. Against a computer player no move counts
+    // as another player's, so here both are people.
+    Scenario copy = Scenario::FromJson(record_.ToJson());
+    for (Scenario::Player& player : copy.Players) player.IsAi = false;
+    if (const auto problem = replay(copy, 0)) return problem;
+    const std::optional<std::size_t> middle = snapshotMove();
+    if (!middle) return {};
+    copy.Start = Scenario::Begin::StartSnapshotGame;
+    copy.Snapshot = StateSnapshotExtensions::ToSnapshot(states_[*middle], static_cast<int>(*middle)).ToJson();
+    auto problem = replay(copy, *middle);
+    if (problem) problem->Text = fmt::format("From the snapshot after move {}: {}", *middle, problem->Text);
+    return problem;
+}
+
+// The first state of the second half that fits into a snapshot.
+std::optional<std::size_t> SimulatedGame::snapshotMove() const {
+    for (std::size_t i = states_.size() / 2; i + 1 < states_.size(); ++i)
+        if (StateSnapshotExtensions::IsComplete(states_[i])) return i;
+    return {};
+}
+
+std::optional<SimulatedGame::Problem> SimulatedGame::replay(const Scenario& start,
+                                                            std::size_t firstMove) const {
+    std::size_t step = firstMove;
+    try {
+        GameContext game = start.Begun(library_);
+        while (true) {
+            const std::string difference =
+                firstDifference(DescribeState(states_[step]), DescribeState(game.State));
+            if (!difference.empty()) return Problem{static_cast<int>(step), difference};
+            if (step + 1 == states_.size()) return {};
+            std::shared_ptr<GameMove> move = GameMove::Deserialize(GameMove::Serialize(*start.Moves[step]));
+            move->SenderIdx = game.State.ActingPlayer().PlayerId() + 1;
+            ++step;
+            if (const auto valid = move->MoveValid(game, false); valid != MoveValidationResult::Valid)
+                return Problem{static_cast<int>(step),
+                               fmt::format("{} is refused: {}", move->Kind(), zub::ToText(valid))};
+            game = move->ProcessMove(game);
+            game.ClearActions();
+        }
+    } catch (const std::exception& error) {
+        return Problem{static_cast<int>(step), fmt::format("played again: {}", error.what())};
+    }
+}
+
+} // namespace QueltServerCore

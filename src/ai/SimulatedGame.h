@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/Scenario.h"
+
+#include <array>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace QueltServerCore {
+
+// A whole game between computer players, written down while it is played. Serves tests, balance and speed
+// measurements.
+class SimulatedGame {
+public:
+    enum class Player { Search, Random };
+    // Something that must not happen, and the number of the move at which it did.
+    struct Problem {
+        int Move;
+        std::string Text;
+    };
+
+    // The start's seed decides everything, the random players' choices included.
+    SimulatedGame(Scenario start, const CardLibrary& library, std::array<Player, 2> players);
+
+    // To the end of the game, or to the first problem. `keepStates` is needed by Verify.
+    void Play(bool keepStates = false);
+    // Plays the written game again, once from its moves and once from a snapshot taken in the middle, and
+    // tells the first difference. Also asks for each move whether the rules accept it from another player.
+    std::optional<Problem> Verify() const;
+
+    const Scenario& Record() const { return record_; } // with the moves made so far
+    const GameState& State() const { return game_.State; }
+    const std::optional<Problem>& Failure() const { return failure_; }
+    int Turns() const;
+    // Of the search players only.
+    const std::vector<float>& DecisionMilliseconds() const { return decisionMilliseconds_; }
+    // How often the search had no candidate and the first legal move was taken.
+    int Helped() const { return helped_; }
+
+private:
+    Scenario record_;
+    const CardLibrary& library_;
+    std::array<Player, 2> players_;
+    GameContext game_;
+    std::vector<GameState> states_; // before the first move and after each
+    std::optional<Problem> failure_;
+    std::vector<float> decisionMilliseconds_;
+    int helped_ = 0;
+
+    GameMovePtr search();
+    std::optional<Problem> replay(const Scenario& start, std::size_t firstMove) const;
+    std::optional<std::size_t> snapshotMove() const;
+};
+
+} // namespace QueltServerCore

@@ -1,0 +1,25 @@
+#include "uikit/anim/AnimComponents.h"
+
+#include "platform/core/scene/ComponentFactory.h"
+#include "uikit/anim/DisableDuringAnimationScript.h"
+#include "uikit/anim/ZubAnimController.h"
+#include "uikit/anim/ZubRotateAnim.h"
+#include "uikit/anim/ZubSeqAnim.h"
+#include "uikit/anim/ZubShuffleAnim.h"
+#include "uikit/anim/ZubStepAnims.h"
+#include "uikit/anim/ZubTransformAnim.h"
+#include "uikit/anim/ZubTranslateAnim.h"
+#include "uikit/anim/ZubWaitUntilClickAnim.h"
+
+namespace quelt {
+
+void RegisterAnimComponents() {
+    using platform::ClassOf;
+    platform::ComponentFactory::Add(
+        {ClassOf<DisableDuringAnimationScript>(), ClassOf<ZubAnimController>(), ClassOf<ZubEventAnim>(),
+         ClassOf<ZubPrefabAnim>(), ClassOf<ZubRotateAnim>(), ClassOf<ZubSeqAnim>(), ClassOf<ZubShuffleAnim>(),
+         ClassOf<ZubSleepAnim>(), ClassOf<ZubTransformAnim>(), ClassOf<ZubTranslateAnim>(),
+         ClassOf<ZubWaitAnim>(), ClassOf<ZubWaitUntilClickAnim>()});
+}
+
+} // namespace quelt

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "platform/core/scene/Component.h"
+
+#include <string>
+
+namespace quelt {
+
+class ZubCardSystem;
+
+// Moves all cards of one zone to another, for scenes that show cards without a game.
+class CardSystemHelper : public platform::Component {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    platform::Handle<ZubCardSystem> cardSystem;
+    // Seconds between one card and the next.
+    float moveCardsTiming = 0;
+    platform::Handle<platform::Object> inputTarget;
+
+    // The cards that lie there when their turn in the queue comes.
+    void MoveCards(const std::string& sourceName, const std::string& destName);
+    void SetTarget(platform::Handle<platform::Object> object) { inputTarget = object; }
+};
+
+} // namespace quelt

@@ -1,0 +1,55 @@
+#include "Options.h"
+
+#include "foundation/Errors.h"
+
+#include <charconv>
+
+namespace {
+
+using Player = QueltServerCore::SimulatedGame::Player;
+
+int toNumber(const std::string& option, const std::string& text, int least) {
+    int number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size() || number < least)
+        throw zub::ArgumentError(option + " needs a number from " + std::to_string(least) + ", not " + text);
+    return number;
+}
+
+Player toPlayer(const std::string& option, const std::string& text) {
+    if (text == "search") return Player::Search;
+    if (text == "random") return Player::Random;
+    throw zub::ArgumentError(option + " is search or random, not " + text);
+}
+
+} // namespace
+
+Options Options::Read(int argc, char** argv) {
+    Options options;
+    for (int i = 1; i < argc; ++i) {
+        const std::string option = argv[i];
+        const auto value = [&]() -> std::string {
+            if (i + 1 >= argc) throw zub::ArgumentError(option + " needs a value");
+            return argv[++i];
+        };
+        if (option == "--games")
+            options.Games = toNumber(option, value(), 1);
+        else if (option == "--seed")
+            options.Seed = toNumber(option, value(), 0);
+        else if (option == "--threads")
+            options.Threads = toNumber(option, value(), 1);
+        else if (option == "--deck1" || option == "--deck2")
+            options.Decks[option == "--deck2"] = value();
+        else if (option == "--player1" || option == "--player2")
+            options.Players[option == "--player2"] = toPlayer(option, value());
+        else if (option == "--record")
+            options.Record = value();
+        else if (option == "--verify")
+            options.Verify = true;
+        else if (option == "--json")
+            options.Json = true;
+        else
+            throw zub::ArgumentError("unknown option " + option);
+    }
+    return options;
+}

@@ -1,0 +1,56 @@
+#include "SimDecks.h"
+
+#include "cards/IXmlLoader.h"
+#include "foundation/Base64.h"
+#include "foundation/Errors.h"
+#include "foundation/Text.h"
+
+#include <filesystem>
+#include <fstream>
+#include <nlohmann/json.hpp>
+#include <sstream>
+
+using namespace QueltServerCore;
+
+namespace {
+
+Deck fromShareText(std::string_view text) {
+    Deck deck;
+    for (const auto& entry : nlohmann::json::parse(zub::FromBase64(text)))
+        deck.AddItem({entry.at("n"), DeckItem::VARIANT_REGULAR, entry.at("c")});
+    return deck;
+}
+
+SimDeck makeDeck(std::string name, Deck deck) {
+    return {std::move(name), std::make_shared<const DeckOptions>(std::move(deck))};
+}
+
+std::string shortName(std::string_view name) {
+    const std::string lower = zub::ToLower(name);
+    return lower.starts_with("ai: ") ? lower.substr(4) : lower;
+}
+
+SimDeck readFile(const std::filesystem::path& file) {
+    std::ifstream stream(file);
+    if (!stream) throw zub::ArgumentError("There is no deck and no file named " + file.string());
+    std::ostringstream text;
+    text << stream.rdbuf();
+    const bool isJson = text.str().find('{') != std::string::npos;
+    return makeDeck(file.stem().string(), isJson ? Deck::FromString(text.str()) : fromShareText(text.str()));
+}
+
+} // namespace
+
+std::vector<SimDeck> BuiltInDecks(IXmlLoader& loader) {
+    std::vector<SimDeck> decks;
+    for (const auto& entry : nlohmann::json::parse(loader.LoadFile("ComputerDecks", "txt")))
+        decks.push_back(makeDeck(entry.at("Name"), fromShareText(entry.at("Deck").get<std::string>())));
+    decks.push_back({"random30", nullptr});
+    return decks;
+}
+
+SimDeck FindDeck(const std::vector<SimDeck>& decks, const std::string& nameOrFile) {
+    for (const SimDeck& deck : decks)
+        if (shortName(deck.Name) == shortName(nameOrFile)) return deck;
+    return readFile(nameOrFile);
+}
