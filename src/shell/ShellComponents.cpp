@@ -16,6 +16,13 @@
 #include "shell/device/ScreenSleepController.h"
 #include "shell/device/SelfDestruct.h"
 #include "shell/device/SiblingIndex.h"
+#include "shell/nav/BackdropFader.h"
+#include "shell/nav/BackdropLoader.h"
+#include "shell/nav/BackdropScreenCrossFade.h"
+#include "shell/nav/BackdropSettings.h"
+#include "shell/nav/ImageFader.h"
+#include "shell/nav/Nav2Screen.h"
+#include "shell/nav/SmokeController.h"
 
 namespace quelt {
 
@@ -30,7 +37,14 @@ void RegisterShellComponents() {
     ComponentFactory::Add({ClassOf<BatteryLevel>(), ClassOf<BehaviorEnabler>(), ClassOf<CameraZoom>(),
                            ClassOf<NextGameButtonManager>(), ClassOf<PlatformSpecificObject>(),
                            ClassOf<SafeAreaHelper>(), ClassOf<SelfDestruct>(), ClassOf<SiblingIndex>()});
-    platform::SharedAsset::Register({platform::SharedAsset::ClassOf<ScreenSleepController>()});
+    // Screens and what lies behind them.
+    ComponentFactory::Add({ClassOf<Nav2Screen>(), ClassOf<BackdropLoader>(), ClassOf<BackdropScreen>(),
+                           ClassOf<SmokeController>(), ClassOf<ImageFader>(),
+                           ClassOf<BackdropScreenCrossFade>(), ClassOf<BackdropFader>(),
+                           ClassOf<BackdropSettings>()});
+    using platform::SharedAsset;
+    SharedAsset::Register(
+        {SharedAsset::ClassOf<ScreenSleepController>(), SharedAsset::ClassOf<Nav2Manager>()});
 }
 
 } // namespace quelt
