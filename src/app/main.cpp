@@ -13,6 +13,8 @@
 #include "platform/ui/Widgets.h"
 #include "platform/world/World.h"
 #include "shell/ShellComponents.h"
+#include "uikit/anim/AnimComponents.h"
+#include "uikit/cards/CardComponents.h"
 
 #include <cstdio>
 
@@ -30,6 +32,8 @@ int play(const CommandLine& options) {
     platform::RegisterWidgets();
     platform::RegisterSound();
     RegisterClientComponents();
+    RegisterAnimComponents();
+    RegisterCardComponents();
     RegisterShellComponents();
     RegisterTitle();
     if (!options.IsOffscreen) platform::SoundMixer::Current().OpenDevice();
