@@ -15,6 +15,7 @@
 #include "shell/ShellComponents.h"
 #include "uikit/anim/AnimComponents.h"
 #include "uikit/cards/CardComponents.h"
+#include "uikit/input/InputComponents.h"
 
 #include <cstdio>
 
@@ -34,6 +35,7 @@ int play(const CommandLine& options) {
     RegisterClientComponents();
     RegisterAnimComponents();
     RegisterCardComponents();
+    RegisterInputComponents();
     RegisterShellComponents();
     RegisterTitle();
     if (!options.IsOffscreen) platform::SoundMixer::Current().OpenDevice();

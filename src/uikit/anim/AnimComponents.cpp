@@ -5,14 +5,17 @@
 #include "uikit/anim/UITextAnimation.h"
 #include "uikit/anim/ZubAnimController.h"
 #include "uikit/anim/ZubColorAnim.h"
+#include "uikit/anim/ZubEventAnim.h"
+#include "uikit/anim/ZubPrefabAnim.h"
 #include "uikit/anim/ZubRotateAnim.h"
 #include "uikit/anim/ZubSeqAnim.h"
 #include "uikit/anim/ZubShuffleAnim.h"
+#include "uikit/anim/ZubSleepAnim.h"
 #include "uikit/anim/ZubSound.h"
 #include "uikit/anim/ZubSoundAnim.h"
-#include "uikit/anim/ZubStepAnims.h"
 #include "uikit/anim/ZubTransformAnim.h"
 #include "uikit/anim/ZubTranslateAnim.h"
+#include "uikit/anim/ZubWaitAnim.h"
 #include "uikit/anim/ZubWaitUntilClickAnim.h"
 
 namespace quelt {
