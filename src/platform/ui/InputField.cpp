@@ -98,8 +98,18 @@ std::size_t InputField::FromShown(std::size_t position) const {
     return at;
 }
 
+void InputField::SetUpLabel() {
+    TextStyle style = TextLabel->Writing();
+    style.IsWrapped = IsMultiLine;
+    style.Alignment.Up = IsMultiLine ? UpAlignment::Top : UpAlignment::Middle;
+    TextLabel->SetWriting(style);
+}
+
 void InputField::ShowText() {
-    if (TextLabel) TextLabel->SetText(ShownText());
+    if (TextLabel) {
+        SetUpLabel();
+        TextLabel->SetText(ShownText());
+    }
     if (Placeholder) Placeholder->SetEnabled(Text().empty());
 }
 
@@ -150,13 +160,6 @@ void InputField::OnFrame() {
     std::string_view caretName = caret_->Owner().Name();
     if (caretName.substr(0, caretName.size() - CaretSuffix.size()) != Owner().Name())
         caret_->Owner().SetName(Owner().Name() + std::string(CaretSuffix));
-    TextLabel->SetAlignment(IsMultiLine ? TextAlignment{TextLabel->Alignment().Across, UpAlignment::Top}
-                                        : TextLabel->Alignment());
-    if (TextLabel->Writing().IsWrapped != IsMultiLine) {
-        TextStyle style = TextLabel->Writing();
-        style.IsWrapped = IsMultiLine;
-        TextLabel->SetWriting(style);
-    }
     if (Handle<Panel> panel = Owner().Get<Panel>()) {
         const char* look = HasError ? "field.error" : IsSelected() ? "field.focused" : "field";
         if (panel->Look() != look) panel->ChangeLook(look, FocusSeconds);
