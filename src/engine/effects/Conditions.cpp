@@ -22,11 +22,6 @@ using zub::MemberTable;
 
 constexpr int unset = -1;
 
-const GameCard& cardOf(const CardProcessRequest& request) {
-    if (!request.Card) throw zub::InvalidOperationError("The condition needs a card");
-    return *request.Card;
-}
-
 const GamePlayer& playerOf(const GameState& state, TargetSelectorPlayerEnum word) {
     return GameState_TargetSelectorPlayer::GetPlayer(state, word);
 }
@@ -66,7 +61,7 @@ struct CardLocationCondition : Condition {
     CardLocation Loc = CardLocation::Hand;
 
     bool IsMet(const CardProcessRequest& request) const override {
-        const GameCard* card = request.State.FindCard(cardOf(request).Id);
+        const GameCard* card = request.State.FindCard(request.RequiredCard().Id);
         return card && card->Location == Loc;
     }
     const MemberTable& GetMembers() const override {
@@ -136,7 +131,8 @@ struct HasPropertyCondition : Condition {
     TargetSelectorPlayerEnum Player = TargetSelectorPlayerEnum::None; // None: the card
 
     bool Has(const CardProcessRequest& request) const {
-        if (Player == TargetSelectorPlayerEnum::None) return cardOf(request).Is(request.State, Property);
+        if (Player == TargetSelectorPlayerEnum::None)
+            return request.RequiredCard().Is(request.State, Property);
         return playerOf(request.State, Player).Is(request.State, Property);
     }
     bool IsMet(const CardProcessRequest& request) const override { return Has(request); }
@@ -168,8 +164,8 @@ struct TurnCondition : Condition {
 
     bool IsMet(const CardProcessRequest& request) const override {
         const GameState& state = request.State;
-        const int player =
-            request.UseActingPlayer ? state.ActingPlayer().PlayerId() : cardOf(request).ControllerId(state);
+        const int player = request.UseActingPlayer ? state.ActingPlayer().PlayerId()
+                                                   : request.RequiredCard().ControllerId(state);
         return player == (Your ? state.CurrentPlayerId() : state.NextPlayerId());
     }
     const MemberTable& GetMembers() const override {
