@@ -83,7 +83,9 @@ TEST_F(KeyTest, HeldKeysRepeatTheirCommand) {
         ReleaseKey(Key::Tab);
         ReleaseKey(Key::Return);
         Frames(3, 0.1);
-        if (!isUsable) EXPECT_EQ(Selected(), "Second");
+        if (!isUsable) {
+            EXPECT_EQ(Selected(), "Second");
+        }
     }
     keyboard->SetActive(false);
     Button->SetInteractable(true);
