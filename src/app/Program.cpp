@@ -104,6 +104,8 @@ void Program::TakeInput() {
     for (const InputEvent& event : events) {
         if (event.What == Kind::QuitRequested) loop_.Quit();
         if (event.What == Kind::Restored) loop_.SendResumed();
+        if (event.What == Kind::KeyPressed && event.Key == Key::F11)
+            window_.SetFullScreen(!window_.IsFullScreen());
     }
     if (!events.empty()) QuietTime::Stir();
     interface_.TakeInput(events);
