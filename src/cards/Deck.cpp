@@ -67,6 +67,12 @@ Deck readCounts(const Json& json) {
     return deck;
 }
 
+std::vector<DeckItem> singleCopies(const std::vector<std::string>& ids) {
+    std::vector<DeckItem> items;
+    for (const std::string& id : ids) items.push_back({id, DeckItem::VARIANT_REGULAR, 1});
+    return items;
+}
+
 } // namespace
 
 std::string DeckItem::ToString() const {
@@ -140,6 +146,14 @@ Deck DeckOptions::GetDeck(zub::ZubRandom* random) const {
     std::ranges::move(cards, std::back_inserter(result));
     std::ranges::reverse(result);
     return Deck(std::move(result));
+}
+
+Deck DeckOptionsLegacy::GetDeck() const {
+    return Deck(singleCopies(DeckStack));
+}
+
+std::vector<DeckItem> DeckOptionsLegacy::GetHand() const {
+    return singleCopies(StartHand);
 }
 
 } // namespace QueltServerCore
