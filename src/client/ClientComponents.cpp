@@ -1,5 +1,6 @@
 #include "client/ClientComponents.h"
 
+#include "client/LoginInfo.h"
 #include "client/PrefEnabler.h"
 #include "client/QueltPlayerPrefs.h"
 #include "client/ZubVersionNumberDisplay.h"
@@ -9,8 +10,8 @@ namespace quelt {
 
 void RegisterClientComponents() {
     using platform::ClassOf;
-    platform::ComponentFactory::Add(
-        {ClassOf<PrefEnabler>(), ClassOf<QueltPlayerPrefs>(), ClassOf<ZubVersionNumberDisplay>()});
+    platform::ComponentFactory::Add({ClassOf<LoginInfo>(), ClassOf<PrefEnabler>(),
+                                     ClassOf<QueltPlayerPrefs>(), ClassOf<ZubVersionNumberDisplay>()});
 }
 
 } // namespace quelt

@@ -16,6 +16,24 @@
 #include "shell/device/ScreenSleepController.h"
 #include "shell/device/SelfDestruct.h"
 #include "shell/device/SiblingIndex.h"
+#include "shell/input/InputsManager.h"
+#include "shell/input/KeyboardController.h"
+#include "shell/input/SetInputFieldTexture.h"
+#include "shell/input/UiElementSwipeCatcher.h"
+#include "shell/input/ZubKeyMap.h"
+#include "shell/nav/BackdropFader.h"
+#include "shell/nav/BackdropLoader.h"
+#include "shell/nav/BackdropScreenCrossFade.h"
+#include "shell/nav/BackdropSettings.h"
+#include "shell/nav/ImageFader.h"
+#include "shell/nav/Nav2Screen.h"
+#include "shell/nav/SmokeController.h"
+#include "shell/widgets/ButtonWithText.h"
+#include "shell/widgets/QueltProgressBar.h"
+#include "shell/widgets/TextMeshButtonWithIndicator.h"
+#include "shell/widgets/TextMeshValueManager.h"
+#include "shell/widgets/TextSetter.h"
+#include "shell/widgets/Timer.h"
 
 namespace quelt {
 
@@ -30,7 +48,24 @@ void RegisterShellComponents() {
     ComponentFactory::Add({ClassOf<BatteryLevel>(), ClassOf<BehaviorEnabler>(), ClassOf<CameraZoom>(),
                            ClassOf<NextGameButtonManager>(), ClassOf<PlatformSpecificObject>(),
                            ClassOf<SafeAreaHelper>(), ClassOf<SelfDestruct>(), ClassOf<SiblingIndex>()});
-    platform::SharedAsset::Register({platform::SharedAsset::ClassOf<ScreenSleepController>()});
+    // Screens and what lies behind them.
+    ComponentFactory::Add({ClassOf<Nav2Screen>(), ClassOf<BackdropLoader>(), ClassOf<BackdropScreen>(),
+                           ClassOf<SmokeController>(), ClassOf<ImageFader>(),
+                           ClassOf<BackdropScreenCrossFade>(), ClassOf<BackdropFader>(),
+                           ClassOf<BackdropSettings>()});
+    // Texts and buttons.
+    ComponentFactory::Add({ClassOf<ButtonWithText>(), ClassOf<ButtonWithTextMesh>(),
+                           ClassOf<TextMeshButtonWithIndicator>(), ClassOf<TextSetter>(),
+                           ClassOf<TextEffect>(), ClassOf<TextMeshValueManager>(),
+                           ClassOf<TextMeshValueManagerUI>(), ClassOf<Timer>(), ClassOf<QueltProgressBar>()});
+    // Keys and swipes.
+    ComponentFactory::Add({ClassOf<PressButtonCommand>(), ClassOf<KeyCommandsChain>(),
+                           ClassOf<SelectNextInputStringCommand>(), ClassOf<KeyboardController>(),
+                           ClassOf<KeyboardsController>(), ClassOf<InputsManager>(), ClassOf<ZubKeyMap>(),
+                           ClassOf<SetInputFieldTexture>(), ClassOf<UiElementSwipeCatcher>()});
+    using platform::SharedAsset;
+    SharedAsset::Register(
+        {SharedAsset::ClassOf<ScreenSleepController>(), SharedAsset::ClassOf<Nav2Manager>()});
 }
 
 } // namespace quelt

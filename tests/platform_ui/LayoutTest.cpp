@@ -178,6 +178,10 @@ TEST_F(Layouts, CanvasInTheWorldIsHitThroughTheCamera) {
     EXPECT_EQ(Ui.FindTarget(middle), object);
     EXPECT_EQ(Ui.FindTarget(corner), object);
     EXPECT_FALSE(Ui.FindTarget(camera.ToScreen({1.1f, 0, 10}).Flat()));
-    Ui.FindInWorld = [&](Vector2) { return WorldHit{Handle<Object>(Ground()), 9}; };
-    EXPECT_EQ(Ui.FindTarget(middle), &Ground());
+    Handle<Object> card = Object::Make("Card");
+    Ui.FindInWorld = [&](Vector2) { return card; };
+    card->Place().SetLocalPosition({0, 0, 11});
+    EXPECT_EQ(Ui.FindTarget(middle), object);
+    card->Place().SetLocalPosition({0, 0, 9});
+    EXPECT_EQ(Ui.FindTarget(middle), card);
 }

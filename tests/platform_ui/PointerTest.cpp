@@ -147,7 +147,7 @@ TEST_F(Pointing, TopmostThatBlocksIsMeant) {
 TEST_F(Pointing, WorldIsReachedWhereNoWidgetIs) {
     Handle<Object> card = Object::Make("Card");
     card->Add<Witness>();
-    Ui.FindInWorld = [&](Vector2) { return WorldHit{card, 5}; };
+    Ui.FindInWorld = [&](Vector2) { return card; };
     Square("Square");
     Click({30, 30});
     EXPECT_EQ(Notes(), "enter down up click");

@@ -201,3 +201,16 @@ TEST_F(Widgets, TooltipComesAfterAWhileAndGoes) {
     PointAt({30, 30});
     EXPECT_FALSE(tip.IsShown());
 }
+
+TEST_F(Widgets, ScreenRestsWhileNothingChanges) {
+    for (const char* name : {"button", "toggle", "slider", "inputfield", "dropdown", "progressbar"})
+        Put(name);
+    Find("button").Box().SetAnchoredPosition({0, 200});
+    Frames(5);
+    EXPECT_FALSE(HasDrawn());
+    PointAt("button");
+    Frame(0.03);
+    EXPECT_TRUE(HasDrawn());
+    Frames(5);
+    EXPECT_FALSE(HasDrawn());
+}

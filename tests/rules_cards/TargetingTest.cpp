@@ -243,6 +243,21 @@ TEST(Selectors, FindInTheOrderWritten) {
             << attributes;
 }
 
+TEST(Selectors, DescribeThemselves) {
+    EXPECT_EQ(
+        "QueltServerCore.TargetSelector|QueltServerCore.TargetSelectorLocCurrentNextInPlay"
+        "QueltServerCore.IsCardFilterEvilQueltServerCore.NotIsCardFilternotWild"
+        "QueltServerCore.IdsCardFilter1,2QueltServerCore.OffenseCardFilter"
+        "|ExcludeUntargetableTrue|ExcludeSelfFalse|IncludeSelfFalse|OnlySelfFalse",
+        CardRepository::ParseCardsTargetSelector(
+            "Current+Next.InPlay.Is(Property:Evil)+NotIs(Property:Wild)+Ids(ids:1,2)+Offense(gt:1)", true)
+            ->ToString());
+    EXPECT_EQ("QueltServerCore.HasGoldPlayerFilterhas gold",
+              CardRepository::GetPlayerFilter("HasGold", "")->ToString());
+    EXPECT_EQ("QueltServerCore.NotPositionCardFilterNotPositionCardFilter : Prepared",
+              CardRepository::GetFilter("NotPosition", "")->ToString());
+}
+
 TEST(Selectors, WithMistakesDoNotLoad) {
     for (const char* text : {"", "Current", "current.InPlay", "Current.inplay", "Current.InPlay.Is(Evil)",
                              "Current.InPlay.OrderBy", "Current.InPlay.Take(x)", "Current.InPlay.Unheard",

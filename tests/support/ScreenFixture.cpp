@@ -5,7 +5,6 @@
 #include "platform/core/Folders.h"
 #include "platform/core/scene/Template.h"
 #include "platform/ui/Widgets.h"
-#include "platform/world/Camera.h"
 #include "platform/world/World.h"
 
 #include <filesystem>
@@ -47,10 +46,9 @@ ScreenFixture::~ScreenFixture() {
 
 void ScreenFixture::Draw() {
     list_.Begin(Window.Size());
-    DrawWorld(list_);
-    if (Camera::Main()) Ui.DrawWorld(list_, list_.View());
+    if (DrawWorld(list_)) Ui.DrawWorld(list_, list_.View());
     Ui.DrawScreen(list_);
-    sharedRenderer().Show(list_);
+    hasDrawn_ = sharedRenderer().Show(list_);
 }
 
 void ScreenFixture::Open(const std::string& scene) {

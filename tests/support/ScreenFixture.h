@@ -61,6 +61,8 @@ protected:
     // What the screen shows after the last frame.
     std::shared_ptr<platform::Picture> Screen();
     void Save(const std::string& file);
+    // Whether the last frame changed the screen. A loop may sleep while it does not.
+    bool HasDrawn() const { return hasDrawn_; }
 
     platform::Window& Window;
     platform::UserInterface Ui;
@@ -71,5 +73,6 @@ private:
     platform::Vector2 pointer_;
     std::vector<platform::InputEvent> events_;
     platform::DrawList list_;
+    bool hasDrawn_ = false;
     platform::Handle<platform::Object> ground_;
 };

@@ -9,7 +9,7 @@ namespace quelt {
 
 namespace {
 
-constexpr double StepsEachSecond = 30;
+constexpr double StepsEachSecond = 24;
 constexpr double SecondsAwake = 60;
 constexpr double SecondsToRest = 4;
 

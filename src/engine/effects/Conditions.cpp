@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <fmt/core.h>
+#include <unordered_map>
 
 // The conditions that card definitions can name. Nobody needs their classes: they are made by name and filled
 // through their member tables.
@@ -21,11 +22,6 @@ using zub::Member;
 using zub::MemberTable;
 
 constexpr int unset = -1;
-
-const GameCard& cardOf(const CardProcessRequest& request) {
-    if (!request.Card) throw zub::InvalidOperationError("The condition needs a card");
-    return *request.Card;
-}
 
 const GamePlayer& playerOf(const GameState& state, TargetSelectorPlayerEnum word) {
     return GameState_TargetSelectorPlayer::GetPlayer(state, word);
@@ -66,7 +62,7 @@ struct CardLocationCondition : Condition {
     CardLocation Loc = CardLocation::Hand;
 
     bool IsMet(const CardProcessRequest& request) const override {
-        const GameCard* card = request.State.FindCard(cardOf(request).Id);
+        const GameCard* card = request.State.FindCard(request.RequiredCard().Id);
         return card && card->Location == Loc;
     }
     const MemberTable& GetMembers() const override {
@@ -136,7 +132,8 @@ struct HasPropertyCondition : Condition {
     TargetSelectorPlayerEnum Player = TargetSelectorPlayerEnum::None; // None: the card
 
     bool Has(const CardProcessRequest& request) const {
-        if (Player == TargetSelectorPlayerEnum::None) return cardOf(request).Is(request.State, Property);
+        if (Player == TargetSelectorPlayerEnum::None)
+            return request.RequiredCard().Is(request.State, Property);
         return playerOf(request.State, Player).Is(request.State, Property);
     }
     bool IsMet(const CardProcessRequest& request) const override { return Has(request); }
@@ -168,8 +165,8 @@ struct TurnCondition : Condition {
 
     bool IsMet(const CardProcessRequest& request) const override {
         const GameState& state = request.State;
-        const int player =
-            request.UseActingPlayer ? state.ActingPlayer().PlayerId() : cardOf(request).ControllerId(state);
+        const int player = request.UseActingPlayer ? state.ActingPlayer().PlayerId()
+                                                   : request.RequiredCard().ControllerId(state);
         return player == (Your ? state.CurrentPlayerId() : state.NextPlayerId());
     }
     const MemberTable& GetMembers() const override {
@@ -179,6 +176,14 @@ struct TurnCondition : Condition {
     }
 };
 
+// Continuous abilities judge the same few texts again and again, on any thread: each thread reads them once.
+const TargetSelector& selectorOf(const std::string& text) {
+    thread_local std::unordered_map<std::string, TargetSelectorPtr> known;
+    TargetSelectorPtr& selector = known[text];
+    if (!selector) selector = CardRepository::ParseCardsTargetSelector(text, false);
+    return *selector;
+}
+
 // Compares the numbers of cards that two selector texts find.
 struct PileCompareCondition : Condition {
     std::string One, Two;
@@ -187,8 +192,7 @@ struct PileCompareCondition : Condition {
 
     bool IsMet(const CardProcessRequest& request) const override {
         const auto count = [&](const std::string& text) {
-            return static_cast<int>(
-                CardRepository::ParseCardsTargetSelector(text, false)->GetCardTargets(request).size());
+            return static_cast<int>(selectorOf(text).GetCardTargets(request).size());
         };
         const int one = count(One), two = count(Two) + By;
         switch (Type) {

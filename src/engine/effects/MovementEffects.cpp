@@ -5,6 +5,7 @@
 #include "engine/effects/EffectsExtension.h"
 #include "engine/EngineLog.h"
 #include "foundation/Errors.h"
+#include "foundation/ListExtensions.h"
 #include "foundation/StringUtils.h"
 #include "foundation/Text.h"
 
@@ -25,15 +26,6 @@ GameCard makeToken(GameContext& context, const std::string& tokenType, int owner
     static const zub::InternedText foil = "foil", regular = "regular";
     token.Variant = state.CheckFoil(token.StringId()) ? foil : regular;
     return token;
-}
-
-// Cards by player, players in the order in which they first appear.
-using Groups = std::vector<std::pair<int, CardList>>;
-
-void addToGroup(Groups& groups, int playerId, const GameCard& card) {
-    auto group = std::ranges::find(groups, playerId, &std::pair<int, CardList>::first);
-    if (group == groups.end()) group = groups.insert(groups.end(), {playerId, {}});
-    group->second.push_back(card);
 }
 
 // Puts a played event card, its source, into the discard pile.
@@ -299,27 +291,22 @@ std::string TransformEffect::Description() const {
 
 void TransformEffect::ApplyCardEffect(const CardList& targets, GameContext& context,
                                       const TargetedEffectContext& instance) const {
-    Groups originals, tokens;
-    std::vector<int> tokenIds;
+    CardList tokens;
     for (const GameCard& card : targets) {
         LogInfo(context, "Transforming {} to {}", card.Name(), TokenType);
-        const int controller = card.ControllerId(context.State);
-        addToGroup(originals, card.OwnerId, card);
-        const GameCard token = makeToken(context, TokenType, controller, Position);
-        addToGroup(tokens, controller, token);
-        tokenIds.push_back(token.Id);
+        tokens.push_back(makeToken(context, TokenType, card.ControllerId(context.State), Position));
     }
-    for (const auto& [owner, cards] : originals) context.Banish(cards, true);
-    for (const auto& [controller, cards] : tokens)
+    for (const auto& [owner, cards] : zub::GroupBy(targets, &GameCard::OwnerId)) context.Banish(cards, true);
+    for (const auto& [owner, cards] : zub::GroupBy(tokens, &GameCard::OwnerId))
         context.MoveCards(cards, CardLocation::InPlay, MoveCardReason::AddToken, false);
 
     for (const EffectPtr& child : Effects) {
         const auto effect = std::dynamic_pointer_cast<const TargetedEffect>(child);
         if (!effect) continue;
-        for (int id : tokenIds) {
-            TargetSelectorPtr token = CardRepository::ParseCardsTargetSelector(
-                fmt::format("Current+Next.InPlay.Id(Id:{})", id), true);
-            EffectsExtension::AddEffect(context, std::make_shared<SelectorEffect>(effect, std::move(token)),
+        for (const GameCard& token : tokens) {
+            TargetSelectorPtr itself = CardRepository::ParseCardsTargetSelector(
+                fmt::format("Current+Next.InPlay.Id(Id:{})", token.Id), true);
+            EffectsExtension::AddEffect(context, std::make_shared<SelectorEffect>(effect, std::move(itself)),
                                         instance.SourceCard(), context.State.ActingPlayer().PlayerId(),
                                         EffectQueueEnum::High);
         }

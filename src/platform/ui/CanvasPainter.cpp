@@ -11,7 +11,7 @@
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Graphic.h"
 
-#include <algorithm>
+#include <map>
 
 namespace platform {
 
@@ -19,15 +19,24 @@ namespace {
 
 constexpr Color PlaceholderGround{0.45f, 0, 0.45f, 0.9f};
 
-void drawPlaceholder(DrawList& list, const std::string& message, Rect place) {
-    list.DrawRectangle(place, PlaceholderGround);
-    TextPicture text;
+// Kept, so that a screen with a gap can rest like any other.
+TextPicture& messageText(const std::string& message) {
+    static std::map<std::string, TextPicture> texts;
+    auto [entry, isNew] = texts.try_emplace(message);
+    if (!isNew) return entry->second;
     TextStyle style;
     style.Family = "DejaVu Sans Condensed";
     style.Size = 14;
     style.Overflow = TextOverflow::CutOff;
-    text.SetStyle(style);
-    text.SetText(message);
+    style.Margins = {8, 6, 8, 6};
+    entry->second.SetStyle(style);
+    entry->second.SetText(message);
+    return entry->second;
+}
+
+void drawPlaceholder(DrawList& list, const std::string& message, Rect place) {
+    list.DrawRectangle(place, PlaceholderGround);
+    TextPicture& text = messageText(message);
     text.SetBox(place.Size());
     text.Draw(list, {place.x, place.Top()});
 }

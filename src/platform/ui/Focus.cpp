@@ -1,8 +1,8 @@
 #include "platform/ui/Focus.h"
 
-#include "platform/core/scene/ErrorGuard.h"
 #include "platform/core/scene/SceneManager.h"
 #include "platform/ui/EventSystem.h"
+#include "platform/ui/Handlers.h"
 #include "platform/ui/Selectable.h"
 
 #include <cmath>
@@ -11,16 +11,6 @@
 namespace platform {
 
 namespace {
-
-template <class Handler, class Call>
-void send(const Handle<Object>& object, Call call) {
-    if (!object) return;
-    for (const Handle<Component>& component : object->Components()) {
-        if (!component) continue;
-        Handler* handler = detail::CastTo<Handler>(*component);
-        if (handler) Guarded([&] { call(*handler); });
-    }
-}
 
 Vector2 centerOf(const Selectable& control) {
     return control.Place().ToWorld(control.Box().LocalRect().Center()).Flat();
@@ -41,8 +31,9 @@ constexpr Arrow arrows[] = {{Key::Up, FocusWay::Up, {0, 1}},
 void Focus::Select(Handle<Object> object) {
     if (object == selected_) return;
     Handle<Object> before = std::exchange(selected_, object);
-    send<SelectHandler>(before, [](SelectHandler& handler) { handler.OnDeselect(); });
-    if (selected_ == object) send<SelectHandler>(object, [](SelectHandler& handler) { handler.OnSelect(); });
+    CallHandlers<SelectHandler>(before, [](SelectHandler& handler) { handler.OnDeselect(); });
+    if (selected_ == object)
+        CallHandlers<SelectHandler>(object, [](SelectHandler& handler) { handler.OnSelect(); });
 }
 
 void Focus::PointerPressed(Handle<Object> target) {
@@ -76,12 +67,13 @@ void Focus::Take(const InputEvent& event) {
     if (!selected_ || !selected_->IsActive() || !EventSystem::IsInputOn()) return;
     if (event.What == InputEvent::Kind::KeyPressed) PressKey(event);
     if (event.What == InputEvent::Kind::TextTyped)
-        send<KeyHandler>(selected_, [&](KeyHandler& handler) { handler.OnTyped(event.Text); });
+        CallHandlers<KeyHandler>(selected_, [&](KeyHandler& handler) { handler.OnTyped(event.Text); });
 }
 
 void Focus::PressKey(const InputEvent& key) {
     bool isTaken = false;
-    send<KeyHandler>(selected_, [&](KeyHandler& handler) { isTaken = handler.OnKey(key) || isTaken; });
+    CallHandlers<KeyHandler>(selected_,
+                             [&](KeyHandler& handler) { isTaken = handler.OnKey(key) || isTaken; });
     Handle<Selectable> control = selected_ ? selected_->Get<Selectable>() : nullptr;
     if (isTaken || !control) return;
     for (const Arrow& arrow : arrows) {

@@ -7,6 +7,7 @@
 #include "platform/ui/Highlight.h"
 #include "platform/ui/Input.h"
 #include "platform/ui/Label.h"
+#include "platform/ui/LayoutElement.h"
 #include "platform/ui/Panel.h"
 #include "platform/ui/RawImage.h"
 #include "platform/ui/UserInterface.h"
@@ -98,8 +99,18 @@ std::size_t InputField::FromShown(std::size_t position) const {
     return at;
 }
 
+void InputField::SetUpLabel() {
+    TextStyle style = TextLabel->Writing();
+    style.IsWrapped = IsMultiLine;
+    style.Alignment.Up = IsMultiLine ? UpAlignment::Top : UpAlignment::Middle;
+    TextLabel->SetWriting(style);
+}
+
 void InputField::ShowText() {
-    if (TextLabel) TextLabel->SetText(ShownText());
+    if (TextLabel) {
+        SetUpLabel();
+        TextLabel->SetText(ShownText());
+    }
     if (Placeholder) Placeholder->SetEnabled(Text().empty());
 }
 
@@ -125,6 +136,7 @@ void InputField::OnWake() {
         caret_ = Object::Make(Owner().Name() + std::string(CaretSuffix), Owner())->Add<RawImage>();
         caret_->SetColor(UserInterface::Look().Color("focus"));
         caret_->BlocksPointer = false;
+        caret_->Owner().Add<LayoutElement>()->IsIgnored = true;
     }
     if (!TextLabel) return;
     Handle<Object> viewport = TextLabel->Owner().Parent();
@@ -150,13 +162,6 @@ void InputField::OnFrame() {
     std::string_view caretName = caret_->Owner().Name();
     if (caretName.substr(0, caretName.size() - CaretSuffix.size()) != Owner().Name())
         caret_->Owner().SetName(Owner().Name() + std::string(CaretSuffix));
-    TextLabel->SetAlignment(IsMultiLine ? TextAlignment{TextLabel->Alignment().Across, UpAlignment::Top}
-                                        : TextLabel->Alignment());
-    if (TextLabel->Writing().IsWrapped != IsMultiLine) {
-        TextStyle style = TextLabel->Writing();
-        style.IsWrapped = IsMultiLine;
-        TextLabel->SetWriting(style);
-    }
     if (Handle<Panel> panel = Owner().Get<Panel>()) {
         const char* look = HasError ? "field.error" : IsSelected() ? "field.focused" : "field";
         if (panel->Look() != look) panel->ChangeLook(look, FocusSeconds);

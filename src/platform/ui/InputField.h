@@ -85,6 +85,7 @@ private:
     // After a change by the player.
     void Changed();
     void ShowText();
+    void SetUpLabel();
     void ShowCaret();
     void ShowSelection();
     void KeepCaretInSight();
@@ -94,7 +95,6 @@ private:
     static const zub::Member members_[];
 
     TextEditor editor_;
-    // What was told last.
     Handle<RawImage> caret_;
     Handle<Highlight> selection_;
     Vector2 scroll_;

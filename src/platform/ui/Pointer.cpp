@@ -1,10 +1,9 @@
 #include "platform/ui/Pointer.h"
 
 #include "foundation/Clock.h"
-#include "platform/core/scene/ErrorGuard.h"
-#include "platform/core/scene/Object.h"
 #include "platform/ui/EventSystem.h"
 #include "platform/ui/Focus.h"
+#include "platform/ui/Handlers.h"
 #include "platform/ui/Input.h"
 #include "platform/ui/UserInterface.h"
 
@@ -17,30 +16,6 @@ namespace {
 // Pixels at 720 lines.
 constexpr float DragThreshold = 6;
 constexpr double DoubleClickSeconds = 0.35;
-
-template <class Handler>
-bool handles(const Object& object) {
-    for (const Handle<Component>& component : object.Components())
-        if (detail::CastTo<Handler>(*component) && component->IsRunning()) return true;
-    return false;
-}
-
-template <class... Handlers>
-Handle<Object> findHandler(Handle<Object> from) {
-    for (; from; from = from->Parent())
-        if ((handles<Handlers>(*from) || ...)) return from;
-    return {};
-}
-
-template <class Handler, class Call>
-void send(const Handle<Object>& object, Call call) {
-    if (!object) return;
-    for (const Handle<Component>& component : object->Components()) {
-        if (!component || !component->IsRunning()) continue;
-        Handler* handler = detail::CastTo<Handler>(*component);
-        if (handler) Guarded([&] { call(*handler); });
-    }
-}
 
 } // namespace
 
@@ -97,8 +72,10 @@ void Pointer::Refresh() {
 void Pointer::CancelAll() {
     for (Press& press : presses_) {
         PointerRecord& record = press.Record;
-        if (press.IsHeld) send<PressHandler>(record.Pressed, [&](PressHandler& h) { h.OnPointerUp(record); });
-        if (record.Dragged) send<DragHandler>(record.Dragged, [&](DragHandler& h) { h.OnEndDrag(record); });
+        if (press.IsHeld)
+            CallHandlers<PressHandler>(record.Pressed, [&](PressHandler& h) { h.OnPointerUp(record); });
+        if (record.Dragged)
+            CallHandlers<DragHandler>(record.Dragged, [&](DragHandler& h) { h.OnEndDrag(record); });
         press.IsHeld = false;
         record.Pressed = record.PressTarget = record.Dragged = press.Dragger = {};
     }
@@ -126,11 +103,12 @@ void Pointer::Hover(Handle<Object> target) {
         return std::find(all.begin(), all.end(), one) != all.end();
     };
     for (const Handle<Object>& left : before)
-        if (!isIn(now, left)) send<HoverHandler>(left, [&](HoverHandler& h) { h.OnPointerExit(record); });
+        if (!isIn(now, left))
+            CallHandlers<HoverHandler>(left, [&](HoverHandler& h) { h.OnPointerExit(record); });
     for (Press& press : presses_) press.Record.Entered = target;
     for (const Handle<Object>& entered : now)
         if (!isIn(before, entered))
-            send<HoverHandler>(entered, [&](HoverHandler& h) { h.OnPointerEnter(record); });
+            CallHandlers<HoverHandler>(entered, [&](HoverHandler& h) { h.OnPointerEnter(record); });
 }
 
 void Pointer::PressDown(PointerButton button) {
@@ -141,10 +119,10 @@ void Pointer::PressDown(PointerButton button) {
     record.Position = record.PressPosition = position_;
     record.PressTarget = record.Current;
     record.Dragged = {};
-    record.Pressed = findHandler<PressHandler, ClickHandler>(record.PressTarget);
-    press.Dragger = findHandler<DragHandler>(record.PressTarget);
+    record.Pressed = FindHandler<PressHandler, ClickHandler>(record.PressTarget);
+    press.Dragger = FindHandler<DragHandler>(record.PressTarget);
     ui_.Focus().PointerPressed(record.PressTarget);
-    send<PressHandler>(record.Pressed, [&](PressHandler& h) { h.OnPointerDown(record); });
+    CallHandlers<PressHandler>(record.Pressed, [&](PressHandler& h) { h.OnPointerDown(record); });
 }
 
 void Pointer::Drag(Press& press) {
@@ -152,22 +130,23 @@ void Pointer::Drag(Press& press) {
     if (!record.Dragged) {
         if (!press.Dragger) return;
         bool isAtOnce = false;
-        send<DragHandler>(press.Dragger, [&](DragHandler& h) { isAtOnce = isAtOnce || h.DragsAtOnce(); });
+        CallHandlers<DragHandler>(press.Dragger,
+                                  [&](DragHandler& h) { isAtOnce = isAtOnce || h.DragsAtOnce(); });
         float threshold = isAtOnce ? 0 : DragThreshold * ui_.Screen().y / 720;
         if ((record.Position - record.PressPosition).Length() < threshold) return;
         BeginDrag(press);
     }
-    send<DragHandler>(record.Dragged, [&](DragHandler& h) { h.OnDrag(record); });
+    CallHandlers<DragHandler>(record.Dragged, [&](DragHandler& h) { h.OnDrag(record); });
 }
 
 void Pointer::BeginDrag(Press& press) {
     PointerRecord& record = press.Record;
     record.Dragged = press.Dragger;
     if (record.Pressed && record.Pressed != record.Dragged) {
-        send<PressHandler>(record.Pressed, [&](PressHandler& h) { h.OnPointerUp(record); });
+        CallHandlers<PressHandler>(record.Pressed, [&](PressHandler& h) { h.OnPointerUp(record); });
         record.Pressed = {};
     }
-    send<DragHandler>(record.Dragged, [&](DragHandler& h) { h.OnBeginDrag(record); });
+    CallHandlers<DragHandler>(record.Dragged, [&](DragHandler& h) { h.OnBeginDrag(record); });
 }
 
 void Pointer::LetGo(PointerButton button) {
@@ -175,11 +154,11 @@ void Pointer::LetGo(PointerButton button) {
     PointerRecord& record = press.Record;
     if (!press.IsHeld) return;
     press.IsHeld = false;
-    send<PressHandler>(record.Pressed, [&](PressHandler& h) { h.OnPointerUp(record); });
+    CallHandlers<PressHandler>(record.Pressed, [&](PressHandler& h) { h.OnPointerUp(record); });
     // What is pressed, and whether it still wants the click, can have changed just now.
-    Handle<Object> clicked = findHandler<PressHandler, ClickHandler>(record.Current);
+    Handle<Object> clicked = FindHandler<PressHandler, ClickHandler>(record.Current);
     if (record.Pressed && record.Pressed == clicked) Click(press);
-    send<DragHandler>(record.Dragged, [&](DragHandler& h) { h.OnEndDrag(record); });
+    CallHandlers<DragHandler>(record.Dragged, [&](DragHandler& h) { h.OnEndDrag(record); });
     record.Pressed = record.PressTarget = record.Dragged = press.Dragger = {};
 }
 
@@ -190,14 +169,14 @@ void Pointer::Click(Press& press) {
     record.ClickCount = isQuick ? record.ClickCount + 1 : 1;
     press.LastClickTime = now;
     press.LastClicked = record.Pressed;
-    send<ClickHandler>(record.Pressed, [&](ClickHandler& h) { h.OnPointerClick(record); });
+    CallHandlers<ClickHandler>(record.Pressed, [&](ClickHandler& h) { h.OnPointerClick(record); });
 }
 
 void Pointer::Turn(Vector2 notches) {
     PointerRecord& record = presses_[0].Record;
     record.Wheel = notches;
-    send<WheelHandler>(findHandler<WheelHandler>(record.Current),
-                       [&](WheelHandler& h) { h.OnWheel(record); });
+    CallHandlers<WheelHandler>(FindHandler<WheelHandler>(record.Current),
+                               [&](WheelHandler& h) { h.OnWheel(record); });
     record.Wheel = {};
 }
 

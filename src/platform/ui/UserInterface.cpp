@@ -20,6 +20,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 namespace platform {
 
@@ -154,18 +155,35 @@ Handle<Object> UserInterface::FindTarget(Vector2 screenPoint) const {
         if ((*canvas)->Mode != CanvasMode::Screen) continue;
         if (Object* stop = findStop((*canvas)->Owner(), flat)) return stop;
     }
-    WorldHit nearest;
-    if (FindInWorld) nearest = FindInWorld(screenPoint).value_or(WorldHit{});
-    if (!camera_) return nearest.Thing;
+    Handle<Object> thing = FindInWorld ? FindInWorld(screenPoint) : nullptr;
+    Handle<Object> label = camera_ ? FindOnWorldCanvas(canvases, screenPoint) : nullptr;
+    if (!thing || !label) return thing ? thing : label;
+    // What is drawn later lies on top, and canvases lie over the things of their own group.
+    auto isLower = [&](const DrawGroup::Rank& a, const DrawGroup::Rank& b) {
+        return a.Layer != b.Layer ? a.Layer < b.Layer : a.Depth > b.Depth;
+    };
+    Canvas& canvas = *Canvas::Of(*label);
+    return isLower(DrawGroup::RankOf(canvas.Owner(), *camera_, canvas.Order),
+                   DrawGroup::RankOf(*thing, *camera_))
+               ? thing
+               : label;
+}
+
+Handle<Object> UserInterface::FindOnWorldCanvas(const std::vector<Handle<Canvas>>& canvases,
+                                                Vector2 screenPoint) const {
     Ray ray = camera_->Through(screenPoint);
+    Handle<Object> nearest;
+    float distance = std::numeric_limits<float>::max();
     for (const Handle<Canvas>& canvas : canvases) {
         if (canvas->Mode != CanvasMode::World || !canvas->TakesPointer) continue;
         std::optional<Crossing> crossing = crossingOf(canvas->Owner(), ray);
-        bool isBehind = !crossing || (nearest.Thing && crossing->Distance > nearest.Distance);
-        Object* stop = isBehind ? nullptr : findStop(canvas->Owner(), ray);
-        if (stop) nearest = {stop, crossing->Distance};
+        if (!crossing || crossing->Distance >= distance) continue;
+        if (Object* stop = findStop(canvas->Owner(), ray)) {
+            nearest = stop;
+            distance = crossing->Distance;
+        }
     }
-    return nearest.Thing;
+    return nearest;
 }
 
 } // namespace platform

@@ -24,13 +24,6 @@ class Pointer;
 class Shapes;
 class Window;
 
-// Something in the 3D world that lies under the pointer.
-struct WorldHit {
-    Handle<Object> Thing;
-    // From the camera.
-    float Distance = 0;
-};
-
 // The user interface of the running program: brings the player's input to widgets and colliders, keeps the
 // layout up to date and draws all canvases. The program's frame loop has one:
 //
@@ -59,8 +52,8 @@ public:
     // back.
     void DrawWorld(DrawList& list, const CameraView& camera);
 
-    // The 3D world answers here what lies nearest under a point of the screen.
-    std::function<std::optional<WorldHit>(Vector2 screenPoint)> FindInWorld;
+    // The 3D world answers here which of its things the pointer touches at a point of the screen.
+    std::function<Handle<Object>(Vector2 screenPoint)> FindInWorld;
     // Widgets ask here for their sounds.
     std::function<void(const std::string& sound)> PlaySound;
 
@@ -82,6 +75,7 @@ private:
     void UpdateLayout();
     // Those that are no part of another one; the topmost last.
     std::vector<Handle<Canvas>> Canvases() const;
+    Handle<Object> FindOnWorldCanvas(const std::vector<Handle<Canvas>>& canvases, Vector2 screenPoint) const;
 
     platform::Window& window_;
     std::unique_ptr<platform::Shapes> shapes_;

@@ -5,7 +5,6 @@
 #include "platform/core/scene/SceneManager.h"
 #include "platform/drawing/DrawGroup.h"
 #include "platform/drawing/DrawList.h"
-#include "platform/ui/UserInterface.h"
 #include "platform/world/Animator.h"
 #include "platform/world/Camera.h"
 #include "platform/world/Collider.h"
@@ -49,10 +48,9 @@ bool DrawWorld(DrawList& list) {
     return true;
 }
 
-std::optional<WorldHit> FindUnderPointer(Vector2 screenPoint) {
+Handle<Object> FindUnderPointer(Vector2 screenPoint) {
     std::optional<RayHit> hit = Collider::Under(screenPoint);
-    if (!hit) return std::nullopt;
-    return WorldHit{hit->Collider->Owner(), hit->Distance};
+    return hit ? &hit->Collider->Owner() : nullptr;
 }
 
 } // namespace platform

@@ -1,14 +1,13 @@
 #pragma once
 
 #include "platform/core/scene/Geometry.h"
-
-#include <optional>
+#include "platform/core/scene/Handle.h"
 
 namespace platform {
 
 class Camera;
 class DrawList;
-struct WorldHit;
+class Object;
 
 // Makes the classes of the 3D world known to scene files and shared assets. Once, at the start.
 void RegisterWorld();
@@ -21,7 +20,8 @@ bool DrawWorld(DrawList& list);
 // The same through one camera alone.
 void DrawThrough(const Camera& camera, DrawList& list);
 
-// What the pointer touches in the 3D world: for UserInterface::FindInWorld.
-std::optional<WorldHit> FindUnderPointer(Vector2 screenPoint);
+// The thing in the 3D world that the pointer touches, missing when there is none: for
+// UserInterface::FindInWorld.
+Handle<Object> FindUnderPointer(Vector2 screenPoint);
 
 } // namespace platform

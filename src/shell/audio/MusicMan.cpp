@@ -102,9 +102,7 @@ zub::Routine MusicMan::LoadPlayList(std::string playList) {
     for (const std::string& name : (*bundle)->GetAllAssetNames()) {
         const auto request = (*bundle)->LoadAssetAsync<platform::SoundClip>(name);
         co_await request;
-        if (!request->Result()) continue;
-        tracks.emplace_back(name, request->Result());
-        loadedClips_.insert(request->Result());
+        if (request->Result()) tracks.emplace_back(name, request->Result());
     }
     // Another list may have been asked for meanwhile, and been loaded faster.
     if (playList == playListName_) queue_.Add([this, tracks] { return Play(tracks); });

@@ -7,8 +7,6 @@
 #include "shell/audio/MusicInfo.h"
 #include "shell/bundles/AssetBundleCache.h"
 
-#include <set>
-
 namespace quelt {
 
 // Plays the background music, one play list at a time and each track for a while, and keeps the player's four
@@ -78,8 +76,6 @@ private:
     MusicInfo currentClip_;
     std::int64_t currentClipSamples_ = 0;
     BundleCachePtr musicCache_;
-    // Pieces are small, but take a moment to read, and play lists change with every turn of a game.
-    std::set<platform::SoundClipPtr> loadedClips_;
 };
 
 } // namespace quelt
