@@ -107,6 +107,19 @@ TEST_F(CardLibraryTest, ALoadedCardEntersTheStateButNoZone) {
     EXPECT_EQ(state.PeekNextCardId(), 5);
 }
 
+TEST_F(CardLibraryTest, AbsurdDefinitionsAreRefused) {
+    const auto repeat = [](std::string_view text) {
+        std::string result;
+        for (int i = 0; i < 50'000; ++i) result += text;
+        return result;
+    };
+    cards_.Defined("deep", "<EventCard><Properties/><MainEffect>" + repeat("<DrawCardsEffect><NextEffect>") +
+                               repeat("</NextEffect></DrawCardsEffect>") + "</MainEffect></EventCard>");
+    NewState();
+    EXPECT_EQ(messageOf([&] { repository_->GetDefinition("deep"); }),
+              "Error loading deep: deep is nested too deeply");
+}
+
 TEST_F(CardLibraryTest, SharedPartsAreCopiedToWhoeverNamesThem) {
     cards_.Text("refs", R"(<Refs>
         <TargetSelector id="foes" SelectCards="Opponent.InPlay"/> <TargetSelector id="others" ref="foes" ExcludeSelf="true"/>

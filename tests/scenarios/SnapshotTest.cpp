@@ -42,9 +42,10 @@ TEST(Snapshot, ARestoredGameGoesOnExactlyAsTheOriginal) {
                 twin = restored(scenario, game.State);
                 ++restores;
             }
-            if (twin && i % 5 == 0)
+            if (twin && i % 5 == 0) {
                 ASSERT_EQ(DescribeState(twin->State).dump(1), DescribeState(game.State).dump(1))
                     << "seed " << seed << ", move " << i;
+            }
             const GameMovePtr move = players.NextMove(game);
             game = move->ProcessMove(game);
             if (twin) twin = move->ProcessMove(*twin);
