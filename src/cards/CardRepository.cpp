@@ -28,10 +28,17 @@ using pugi::xml_node;
 
 constexpr std::string_view tokenIds[] = {"human_token", "zombie_token", "demon_token", "wolf_token"};
 
+// Definitions are read by functions that call each other; an absurd one must not exhaust the stack.
+struct DepthLimit : pugi::xml_tree_walker {
+    bool for_each(xml_node&) override { return depth() < 100; }
+};
+
 pugi::xml_document parseXml(const std::string& text, std::string_view name) {
     pugi::xml_document document;
     const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
     if (!result) throw zub::FormatError(std::string(name) + " is not well-formed: " + result.description());
+    DepthLimit limit;
+    if (!document.traverse(limit)) throw zub::FormatError(std::string(name) + " is nested too deeply");
     return document;
 }
 

@@ -33,14 +33,6 @@ void readMember(const Json& object, std::string_view name, T& value) {
     if (const Json* member = findMember(object, name)) zub::TypeOf<T>().FromJson(&value, *member);
 }
 
-Json parse(std::string_view text) {
-    try {
-        return Json::parse(text);
-    } catch (const Json::exception& error) {
-        throw zub::FormatError(error.what());
-    }
-}
-
 Deck readDeck(const Json& json) {
     const Json* items = json.is_object() ? findMember(json, "Items") : nullptr;
     if (!items || !items->is_array()) throw zub::FormatError("A deck needs a list of Items");
@@ -67,6 +59,12 @@ Deck readCounts(const Json& json) {
     return deck;
 }
 
+std::vector<DeckItem> singleCopies(const std::vector<std::string>& ids) {
+    std::vector<DeckItem> items;
+    for (const std::string& id : ids) items.push_back({id, DeckItem::VARIANT_REGULAR, 1});
+    return items;
+}
+
 } // namespace
 
 std::string DeckItem::ToString() const {
@@ -80,11 +78,12 @@ Deck Deck::FromSet(const std::vector<DbCard>& cards) {
 }
 
 Deck Deck::FromJson(std::string_view json) {
-    return readDeck(parse(json));
+    return readDeck(zub::ObjectExtensions::ParseJson(json));
 }
 
 Deck DeckValidator::DeckFromString(std::string_view deckJsonString) {
-    const Json json = zub::Trim(deckJsonString).empty() ? Json() : parse(deckJsonString);
+    const Json json =
+        zub::Trim(deckJsonString).empty() ? Json() : zub::ObjectExtensions::ParseJson(deckJsonString);
     if (json.is_null()) return {};
     if (!json.is_object()) throw zub::FormatError("A deck must be a JSON object");
     const Json* items = findMember(json, "Items");
@@ -140,6 +139,14 @@ Deck DeckOptions::GetDeck(zub::ZubRandom* random) const {
     std::ranges::move(cards, std::back_inserter(result));
     std::ranges::reverse(result);
     return Deck(std::move(result));
+}
+
+Deck DeckOptionsLegacy::GetDeck() const {
+    return Deck(singleCopies(DeckStack));
+}
+
+std::vector<DeckItem> DeckOptionsLegacy::GetHand() const {
+    return singleCopies(StartHand);
 }
 
 } // namespace QueltServerCore

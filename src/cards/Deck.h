@@ -59,4 +59,13 @@ private:
     Deck deck_;
 };
 
+// The deck of a scripted encounter, as lists of card ids.
+struct DeckOptionsLegacy {
+    bool Shuffle = true;
+    std::vector<std::string> DeckStack, StartHand;
+
+    Deck GetDeck() const;
+    std::vector<DeckItem> GetHand() const;
+};
+
 } // namespace QueltServerCore

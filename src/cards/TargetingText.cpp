@@ -1,4 +1,5 @@
 #include "cards/CardRepository.h"
+#include "cards/EnumWord.h"
 #include "engine/effects/TargetSelector.h"
 #include "foundation/Errors.h"
 #include "foundation/Text.h"
@@ -23,8 +24,7 @@ std::string_view piece(const Pieces& pieces, std::size_t index) {
 template <class Word>
 std::vector<Word> words(std::string_view text) {
     std::vector<Word> result;
-    for (std::string_view word : zub::Split(text, '+'))
-        zub::TypeOf<Word>().Parse(&result.emplace_back(), word);
+    for (std::string_view word : zub::Split(text, '+')) result.push_back(ParseEnumWord<Word>(word));
     return result;
 }
 
@@ -91,25 +91,20 @@ std::shared_ptr<TargetSelector> newSelector(bool excludeUntargetable) {
 }
 
 // What the argument of a filter says, by the filter's name. Filters that are not listed take no argument.
-enum class Argument { Value, Threshold, Flags };
+enum class Argument { Value, Position, Threshold, Flags };
 struct FilterArgument {
     std::string_view Filter;
     Argument Kind;
     std::string_view Member = {}; // of a Value
 };
-constexpr FilterArgument cardArguments[] = {{"Is", Argument::Value, "Property"},
-                                            {"NotIs", Argument::Value, "Property"},
-                                            {"Id", Argument::Value, "Id"},
-                                            {"Ids", Argument::Value, "Ids"},
-                                            {"Named", Argument::Value, "Names"},
-                                            {"IsCost", Argument::Value, "Cost"},
-                                            {"Position", Argument::Value, "Position"},
-                                            {"Damage", Argument::Threshold},
-                                            {"Health", Argument::Threshold},
-                                            {"Offense", Argument::Threshold},
-                                            {"Defense", Argument::Threshold},
-                                            {"CanBlock", Argument::Flags},
-                                            {"CanPlay", Argument::Flags}};
+constexpr FilterArgument cardArguments[] = {
+    {"Is", Argument::Value, "Property"}, {"NotIs", Argument::Value, "Property"},
+    {"Id", Argument::Value, "Id"},       {"Ids", Argument::Value, "Ids"},
+    {"Named", Argument::Value, "Names"}, {"IsCost", Argument::Value, "Cost"},
+    {"Position", Argument::Position},    {"Damage", Argument::Threshold},
+    {"Health", Argument::Threshold},     {"Offense", Argument::Threshold},
+    {"Defense", Argument::Threshold},    {"CanBlock", Argument::Flags},
+    {"CanPlay", Argument::Flags}};
 constexpr FilterArgument playerArguments[] = {{"Is", Argument::Value, "Property"},
                                               {"NotIs", Argument::Value, "Property"},
                                               {"Health", Argument::Threshold}};
@@ -132,6 +127,9 @@ void fill(zub::Bindable& filter, std::span<const FilterArgument> kinds, std::str
     switch (kind->Kind) {
     case Argument::Value:
         zub::SetMember(filter, kind->Member, piece(parts, 1));
+        break;
+    case Argument::Position:
+        zub::SetMember(filter, "Position", zub::ToText(ParseEnumWord<CardPosition>(piece(parts, 1))));
         break;
     case Argument::Threshold: {
         const auto threshold = std::ranges::find(operators, zub::ToLower(parts[0]), &MemberName::Written);

@@ -9,6 +9,7 @@
 #include "engine/PhaseInfo.h"
 #include "engine/StateSnapshot.h"
 #include "foundation/Errors.h"
+#include "foundation/ObjectExtensions.h"
 
 #include <nlohmann/json.hpp>
 
@@ -258,7 +259,7 @@ CardLibrary::CardLibrary(std::shared_ptr<IXmlLoader> loader)
 
 Scenario Scenario::FromJson(std::string_view text) {
     try {
-        const Json json = Json::parse(text);
+        const Json json = zub::ObjectExtensions::ParseJson(text);
         if (!json.is_object()) throw zub::FormatError("A scenario must be a JSON object");
         Scenario scenario;
         scenario.Seed = valueOf(json, "seed", 0);

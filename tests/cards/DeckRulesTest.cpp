@@ -70,6 +70,8 @@ TEST(DeckText, IsReadInBothForms) {
         EXPECT_EQ(texts(DeckValidator::DeckFromString(text).Items), items) << text;
     for (const char* text : {"[]", "gorm", R"({"gorm":"many"})", R"({"Items":[3]})", R"({"gorm":-1})"})
         EXPECT_THROW(DeckValidator::DeckFromString(text), zub::Error) << text;
+    const std::string deep = std::string(100'000, '[') + std::string(100'000, ']');
+    EXPECT_THROW(DeckValidator::DeckFromString(R"({"Items":[{"Name":)" + deep + "}]}"), zub::FormatError);
 }
 
 TEST(DeckRules, TellWhatIsWrong) {

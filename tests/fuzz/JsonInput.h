@@ -43,6 +43,13 @@ private:
 
     // Walks down to some value and changes it.
     void change(Json& json) {
+        // Records within records are texts.
+        Json inner = json.is_string() ? Json::parse(json.get<std::string>(), nullptr, false) : Json();
+        if (inner.is_structured() && !oneIn(12)) {
+            change(inner);
+            json = inner.dump(-1, ' ', false, Json::error_handler_t::replace);
+            return;
+        }
         if (!json.is_structured() || json.empty() || oneIn(8)) {
             json = value(json);
             return;

@@ -222,6 +222,7 @@ TEST(Selectors, FindInTheOrderWritten) {
         {"SelectCards='Queue.InPlay.OrderBy(Offense:desc).Take(1)'", {bear}},
         {"SelectCards='Initiative.InPlay.Is(Property:Evil).NotIs(Property:Evil)'", {bear}},
         {"SelectCards='Current.InPlay.Offense(2)'", {}},
+        {"SelectCards='0.3.Position(Position:0)'", {boar, bear}},
         {"SelectCards='Current.InPlay.CanAttack()'", {boar, bear}},
         {"SelectCards='Current.InPlay' Take='1'", {boar, bear}},
         {"SelectPlayers='Opponent+Next.Health(gt:3)'", {1, 1}},

@@ -36,8 +36,8 @@ public:
         return *this;
     }
     // Adds a card with the definition from which the engine makes it.
-    TinyCards& Card(const std::string& id, const std::string& definition,
-                    const Json& fields = Json::object()) {
+    TinyCards& Defined(const std::string& id, const std::string& definition,
+                       const Json& fields = Json::object()) {
         Text("CardsMain/" + id, definition);
         return Card(id, fields);
     }
@@ -64,7 +64,7 @@ public:
 
 private:
     Json records_ = Json::array();
-    std::map<std::string, std::string> texts_;
+    std::map<std::string, std::string> texts_{{"Evals", ""}, {"AllyEvals", "<Evals/>"}, {"refs", "<Refs/>"}};
 };
 
 } // namespace QueltServerCore
