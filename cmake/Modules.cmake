@@ -96,7 +96,9 @@ function(quelt_tests)
         quelt_library_for(${name} library)
         if(sources AND library AND NOT name MATCHES "^(support|fuzz)$")
             add_executable(test_${name} ${sources})
-            target_link_libraries(test_${name} PRIVATE test_support ${library} GTest::gtest_main)
+            # The library goes first: mold would else take common functions, and all that hangs on them, from the
+            # support for other tests.
+            target_link_libraries(test_${name} PRIVATE ${library} test_support GTest::gtest_main)
             quelt_precompile(test_${name} ${QUELT_STANDARD_HEADERS} <gmock/gmock.h>)
             target_compile_definitions(test_${name} PRIVATE QUELT_SOURCE_DIR="${CMAKE_SOURCE_DIR}")
             add_dependencies(tests test_${name})

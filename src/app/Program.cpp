@@ -110,6 +110,8 @@ void Program::TakeInput() {
 }
 
 void Program::Draw() {
+    // Nobody would see it, and no display would hold the frames back.
+    if (window_.IsMinimised()) return;
     list_.Begin(window_.Size());
     DrawWorld(list_);
     if (Camera::Main()) interface_.DrawWorld(list_, list_.View());

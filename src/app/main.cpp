@@ -13,6 +13,9 @@
 #include "platform/ui/Widgets.h"
 #include "platform/world/World.h"
 #include "shell/ShellComponents.h"
+#include "uikit/anim/AnimComponents.h"
+#include "uikit/cards/CardComponents.h"
+#include "uikit/input/InputComponents.h"
 
 #include <cstdio>
 
@@ -30,6 +33,9 @@ int play(const CommandLine& options) {
     platform::RegisterWidgets();
     platform::RegisterSound();
     RegisterClientComponents();
+    RegisterAnimComponents();
+    RegisterCardComponents();
+    RegisterInputComponents();
     RegisterShellComponents();
     RegisterTitle();
     if (!options.IsOffscreen) platform::SoundMixer::Current().OpenDevice();

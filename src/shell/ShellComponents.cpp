@@ -16,6 +16,11 @@
 #include "shell/device/ScreenSleepController.h"
 #include "shell/device/SelfDestruct.h"
 #include "shell/device/SiblingIndex.h"
+#include "shell/input/InputsManager.h"
+#include "shell/input/KeyboardController.h"
+#include "shell/input/SetInputFieldTexture.h"
+#include "shell/input/UiElementSwipeCatcher.h"
+#include "shell/input/ZubKeyMap.h"
 #include "shell/nav/BackdropFader.h"
 #include "shell/nav/BackdropLoader.h"
 #include "shell/nav/BackdropScreenCrossFade.h"
@@ -53,6 +58,11 @@ void RegisterShellComponents() {
                            ClassOf<TextMeshButtonWithIndicator>(), ClassOf<TextSetter>(),
                            ClassOf<TextEffect>(), ClassOf<TextMeshValueManager>(),
                            ClassOf<TextMeshValueManagerUI>(), ClassOf<Timer>(), ClassOf<QueltProgressBar>()});
+    // Keys and swipes.
+    ComponentFactory::Add({ClassOf<PressButtonCommand>(), ClassOf<KeyCommandsChain>(),
+                           ClassOf<SelectNextInputStringCommand>(), ClassOf<KeyboardController>(),
+                           ClassOf<KeyboardsController>(), ClassOf<InputsManager>(), ClassOf<ZubKeyMap>(),
+                           ClassOf<SetInputFieldTexture>(), ClassOf<UiElementSwipeCatcher>()});
     using platform::SharedAsset;
     SharedAsset::Register(
         {SharedAsset::ClassOf<ScreenSleepController>(), SharedAsset::ClassOf<Nav2Manager>()});

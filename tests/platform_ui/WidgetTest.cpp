@@ -203,7 +203,8 @@ TEST_F(Widgets, TooltipComesAfterAWhileAndGoes) {
 }
 
 TEST_F(Widgets, ScreenRestsWhileNothingChanges) {
-    for (const char* name : {"button", "toggle", "slider", "inputfield", "dropdown", "progressbar"}) Put(name);
+    for (const char* name : {"button", "toggle", "slider", "inputfield", "dropdown", "progressbar"})
+        Put(name);
     Find("button").Box().SetAnchoredPosition({0, 200});
     Frames(5);
     EXPECT_FALSE(HasDrawn());

@@ -6,7 +6,8 @@
 #include "uikit/anim/ComplexAnim.h"
 #include "uikit/anim/SeqAnim.h"
 #include "uikit/anim/WaitAnims.h"
-#include "uikit/anim/ZubStepAnims.h"
+#include "uikit/anim/ZubSleepAnim.h"
+#include "uikit/anim/ZubWaitAnim.h"
 
 #include <cmath>
 

@@ -144,7 +144,7 @@ TEST_F(CardMoveTest, AHelperMovesAWholeZone) {
     Deck.ResetElements(MakeCards(3));
     Handle<CardSystemHelper> helper = Root->Add<CardSystemHelper>();
     helper->cardSystem = System();
-    helper->MoveCards("Deck", "Slots");
+    WiredCall{Root, "MoveCards", "Deck,Slots"}.Run();
     FramesToIdle();
     EXPECT_EQ(Names(Deck) + " " + Places(Slots), " 0:0,5 1:1,5 2:2,5");
     helper->MoveCards("Nowhere", "Deck");

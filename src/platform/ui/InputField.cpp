@@ -7,6 +7,7 @@
 #include "platform/ui/Highlight.h"
 #include "platform/ui/Input.h"
 #include "platform/ui/Label.h"
+#include "platform/ui/LayoutElement.h"
 #include "platform/ui/Panel.h"
 #include "platform/ui/RawImage.h"
 #include "platform/ui/UserInterface.h"
@@ -135,6 +136,7 @@ void InputField::OnWake() {
         caret_ = Object::Make(Owner().Name() + std::string(CaretSuffix), Owner())->Add<RawImage>();
         caret_->SetColor(UserInterface::Look().Color("focus"));
         caret_->BlocksPointer = false;
+        caret_->Owner().Add<LayoutElement>()->IsIgnored = true;
     }
     if (!TextLabel) return;
     Handle<Object> viewport = TextLabel->Owner().Parent();

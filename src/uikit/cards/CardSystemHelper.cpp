@@ -15,6 +15,7 @@ namespace {
 const zub::Member members[] = {
     Field<&CardSystemHelper::cardSystem>("cardSystem"),
     Field<&CardSystemHelper::moveCardsTiming>("moveCardsTiming"),
+    platform::Operation<&CardSystemHelper::MoveCardsBetween>("MoveCards"),
     platform::Operation<&CardSystemHelper::SetTarget>("SetTarget"),
 };
 

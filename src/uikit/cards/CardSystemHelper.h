@@ -3,6 +3,7 @@
 #include "platform/core/scene/Component.h"
 
 #include <string>
+#include <vector>
 
 namespace quelt {
 
@@ -21,6 +22,8 @@ public:
 
     // The cards that lie there when their turn in the queue comes.
     void MoveCards(const std::string& sourceName, const std::string& destName);
+    // The same for events: "#Helper.MoveCards(Deck,Hand)".
+    void MoveCardsBetween(std::vector<std::string> names) { MoveCards(names.at(0), names.at(1)); }
     void SetTarget(platform::Handle<platform::Object> object) { inputTarget = object; }
 };
 

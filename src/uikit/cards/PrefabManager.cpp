@@ -1,5 +1,6 @@
 #include "uikit/cards/PrefabManager.h"
 
+#include "foundation/Logging.h"
 #include "platform/core/scene/Object.h"
 #include "platform/core/scene/Template.h"
 #include "uikit/ITextSetter.h"
@@ -49,7 +50,9 @@ void PrefabManager::OnDisabled() {
 }
 
 void PrefabManager::FindPrefab() {
-    if (!prefab && !prefabByName.empty()) prefab = platform::Template::Load(prefabByName);
+    if (prefab || prefabByName.empty()) return;
+    prefab = platform::Template::Load(prefabByName);
+    if (!prefab) zub::ZubLogger::LogError("There is no template " + prefabByName);
 }
 
 Handle<Object> PrefabManager::Instantiate() {

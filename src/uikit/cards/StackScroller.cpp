@@ -1,11 +1,19 @@
 #include "uikit/cards/StackScroller.h"
 
 #include "platform/core/scene/Object.h"
+#include "platform/ui/Input.h"
+#include "platform/world/Camera.h"
+#include "platform/world/Collider.h"
 #include "uikit/anim/ZubAnimController.h"
 
 #include <algorithm>
+#include <cmath>
 
+using platform::Input;
 using platform::Required;
+using platform::Touch;
+using platform::Vector2;
+using platform::Vector3;
 using zub::Field;
 
 namespace quelt {
@@ -21,6 +29,12 @@ const zub::Member members[] = {
     Field<&StackScroller::centerLocLerpMulty>("centerLocLerpMulty"),
     Field<&StackScroller::locIsTop>("locIsTop"),
     Field<&StackScroller::LerpMiddle>("LerpMiddle"),
+    Field<&StackScroller::EnableSwipe>("EnableSwipe"),
+    Field<&StackScroller::EnableMouseScroll>("EnableMouseScroll"),
+    Field<&StackScroller::SwipeSensitivity>("SwipeSensitivity"),
+    Field<&StackScroller::MouseScrollThreshold>("MouseScrollThreshold"),
+    Field<&StackScroller::SwipeModificator>("SwipeModificator"),
+    Field<&StackScroller::MouseModificator>("MouseModificator"),
 };
 
 } // namespace
@@ -81,6 +95,63 @@ void StackScroller::ScrollToVisible(int idx) {
 void StackScroller::ScrollBy(int dx) {
     if ((swiping || scrolling) && animController.AnimController().Executing()) return;
     ZubBaseScroller::ScrollBy(dx);
+}
+
+void StackScroller::ScrollFaster(int dx, float share) {
+    struct Restoring {
+        float& Time;
+        float Usual = Time;
+        ~Restoring() { Time = Usual; }
+    } restoring{scrollTime};
+    scrollTime *= share;
+    ScrollBy(dx);
+}
+
+void StackScroller::OnFrame() {
+    if (EnableSwipe) ListenSwipe();
+    if (EnableMouseScroll) ListenMouse();
+}
+
+std::optional<Vector3> StackScroller::PointOnPlane(Vector2 screenPoint) const {
+    platform::Camera& camera = *platform::Camera::Main();
+    Vector3 center = Place().Position();
+    auto hit = platform::HitPlane(camera.RayThrough(screenPoint), center, camera.Place().Forward());
+    if (!hit || std::abs(hit->Point.y - center.y) >= MouseScrollThreshold) return {};
+    return hit->Point;
+}
+
+void StackScroller::ListenSwipe() {
+    const std::vector<Touch>& touches = Input::Current().Touches();
+    if (touches.empty() || touches[0].State == Touch::Phase::Resting) return;
+    if (touches[0].State == Touch::Phase::Ended) {
+        swiping = false;
+        return;
+    }
+    std::optional<Vector3> point = PointOnPlane(touches[0].Position);
+    if (!point) return;
+    if (touches[0].State == Touch::Phase::Began) {
+        touchBeginPoint = *point;
+        swiping = true;
+        lastOffset = 0;
+        return;
+    }
+    // Halves go to the even neighbour.
+    float cards = (point->x - touchBeginPoint.x) * (static_cast<float>(SwipeSensitivity) / 10);
+    auto offset = static_cast<int>(std::nearbyint(cards));
+    if (offset == lastOffset) return;
+    ScrollFaster(lastOffset - offset, SwipeModificator);
+    lastOffset = offset;
+}
+
+void StackScroller::ListenMouse() {
+    int delta = between(static_cast<int>(Input::Current().Wheel().y), -1, 1);
+    if (delta == 0) {
+        scrolling = false;
+        return;
+    }
+    if (!PointOnPlane(Input::Current().PointerPosition())) return;
+    scrolling = true;
+    ScrollFaster(delta, MouseModificator);
 }
 
 } // namespace quelt

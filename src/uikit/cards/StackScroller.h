@@ -2,6 +2,8 @@
 
 #include "uikit/cards/ZubBaseScroller.h"
 
+#include <optional>
+
 namespace quelt {
 
 // A row of slots between two places; cards beyond pile up at the ends. Scrolls by cards, also by swipe and
@@ -26,6 +28,16 @@ public:
     // Fewer cards than slots lie in the middle.
     bool LerpMiddle = false;
 
+    bool EnableSwipe = false;
+    bool EnableMouseScroll = false;
+    // Cards for ten units of the world.
+    int SwipeSensitivity = 1;
+    // How far above or below the zone the pointer may be, in the world.
+    float MouseScrollThreshold = 3;
+    // Cards move in this share of scrollTime then.
+    float SwipeModificator = 0.3f;
+    float MouseModificator = 0.3f;
+
     void ScrollBy(int dx) override;
     void InitializeScroller() override;
     int MaxScrollLoc() override;
@@ -35,13 +47,23 @@ public:
     // Of the slots in view.
     TransformStruct GetCenterLoc(int slot);
 
+protected:
+    void OnFrame() override;
+
 private:
+    void ListenSwipe();
+    void ListenMouse();
+    // Where a point of the screen lies on the zone's plane; nothing when that is too far away.
+    std::optional<platform::Vector3> PointOnPlane(platform::Vector2 screenPoint) const;
+    void ScrollFaster(int dx, float share);
     TransformStruct BesideRow(int idx);
     TransformStruct WithinRow(int idx);
 
     TransformStruct mStartPos;
     TransformStruct mEndPos;
     std::vector<TransformStruct> mLocs;
+    platform::Vector3 touchBeginPoint;
+    int lastOffset = 0;
     bool scrolling = false;
     bool swiping = false;
 };

@@ -3,6 +3,8 @@
 #include "foundation/Errors.h"
 #include "foundation/Format.h"
 #include "platform/core/scene/Object.h"
+#include "platform/ui/Button.h"
+#include "platform/world/MeshRenderer.h"
 #include "uikit/anim/SeqAnim.h"
 #include "uikit/anim/TransformAnim.h"
 #include "uikit/anim/ZubAnim.h"
@@ -107,6 +109,7 @@ void ZubBaseScroller::Refresh(float scrollTimeOverride) {
 
 void ZubBaseScroller::InternalPostRefresh() {
     RefreshScrollButtons();
+    if (testInView) ShowWhatIsInView();
     if (flexEventIntegration) {
         for (int i = 0; i < Count(); ++i) {
             Handle<Object> card = elements()[i];
@@ -119,10 +122,21 @@ void ZubBaseScroller::InternalPostRefresh() {
     PostRefreshEvent.Raise();
 }
 
+void ZubBaseScroller::ShowWhatIsInView() {
+    for (int i = 0; i < Count(); ++i) {
+        Handle<Object> card = elements()[i];
+        Handle<platform::MeshRenderer> renderer = card ? card->Get<platform::MeshRenderer>() : nullptr;
+        if (renderer) renderer->SetColor(IsInView(i, true) ? platform::White : platform::Color{1, 0, 0, 1});
+    }
+}
+
 void ZubBaseScroller::RefreshScrollButtons() {
     auto show = [this](const Handle<Object>& button, bool canScroll) {
         if (!button) return;
         button->SetActive(canScroll || !hideNotActiveButtons);
+        if (hideNotActiveButtons) return;
+        if (Handle<platform::Button> control = button->Get<platform::Button>())
+            control->SetInteractable(canScroll);
     };
     show(upScrollButon, IsScrollableUp());
     show(downScrollButton, IsScrollableDown());

@@ -123,6 +123,7 @@ protected:
                            const TransformStruct& known) const;
 
 private:
+    void ShowWhatIsInView();
     zub::Routine ScrollInQueue(int dx);
 
     ElementList _elements;

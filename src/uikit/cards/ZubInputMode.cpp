@@ -3,6 +3,7 @@
 #include "foundation/Errors.h"
 #include "platform/core/scene/Object.h"
 #include "platform/core/scene/SceneManager.h"
+#include "platform/ui/Input.h"
 #include "uikit/cards/GameObjectActiver.h"
 #include "uikit/cards/ZubCardSystem.h"
 #include "uikit/cards/ZubInputAssignment.h"
@@ -20,6 +21,11 @@ namespace quelt {
 
 namespace {
 
+const zub::Member keyMembers[] = {
+    Field<&ZubInputModeKeyHandler::key>("key"),
+    Field<&ZubInputModeKeyHandler::OnKeyPress>("OnKeyPress"),
+    Field<&ZubInputModeKeyHandler::ControlKey>("ControlKey"),
+};
 const zub::Member members[] = {
     Field<&ZubInputMode::assignments>("assignments"),
     Field<&ZubInputMode::defaultAssignment>("defaultAssignment"),
@@ -27,12 +33,14 @@ const zub::Member members[] = {
     Field<&ZubInputMode::activer>("activer"),
     Field<&ZubInputMode::OnActivated>("OnActivated"),
     Field<&ZubInputMode::OnDeactivated>("OnDeactivated"),
+    Field<&ZubInputMode::keyHandlers>("keyHandlers"),
     Operation<&ZubInputMode::PushInputMode>("PushInputMode"),
     Operation<&ZubInputMode::PopInputMode>("PopInputMode"),
 };
 
 } // namespace
 
+const zub::MemberTable ZubInputModeKeyHandler::Members{"ZubInputModeKeyHandler", nullptr, keyMembers};
 const zub::MemberTable ZubInputMode::Members{"ZubInputMode", &Component::Members, members};
 
 void ZubInputMode::OnWake() {
@@ -75,6 +83,18 @@ void ZubInputMode::Assign(Handle<Object> card, const std::string& state) {
         assignment->Assign();
     } else if (Handle<FlexEventTrigger> trigger = card->Get<FlexEventTrigger>()) {
         trigger->triggers.clear();
+    }
+}
+
+bool ZubInputMode::IsControl(bool controlkey) {
+    return !controlkey || platform::Input::Current().IsControlHeld();
+}
+
+void ZubInputMode::HandleKeys() {
+    for (const ZubInputModeKeyHandler& handler : keyHandlers) {
+        if (!platform::Input::Current().WentDown(handler.key) || !IsControl(handler.ControlKey)) continue;
+        handler.OnKeyPress.Raise();
+        return;
     }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/core/scene/Component.h"
+#include "uikit/cards/ZubInputModeKeyHandler.h"
 
 #include <functional>
 #include <string>
@@ -30,17 +31,24 @@ public:
     platform::Handle<GameObjectActiver> activer;
     platform::Event<> OnActivated;
     platform::Event<> OnDeactivated;
+    // For HandleKeys, in order of precedence.
+    std::vector<ZubInputModeKeyHandler> keyHandlers;
 
     virtual void Dispose() { Deactivate(); }
     virtual void Activate();
     virtual void Deactivate();
     virtual std::string EvaluateState(platform::Handle<platform::Object> card);
+    // Lets the first handler act whose key went down in this frame. For modes that ask for keys every frame.
+    virtual void HandleKeys();
 
     // Activates the mode and assigns all cards by this rule.
     void Activate(ZubCardSystem& cardSystem,
                   const std::function<std::string(platform::Handle<platform::Object>)>& evaluate);
     void Apply(platform::Handle<platform::Object> o);
     void Assign(platform::Handle<platform::Object> card, const std::string& state);
+
+    // No key asked for, or it is held.
+    static bool IsControl(bool controlkey);
 
     // On the scene's card system.
     void PushInputMode();

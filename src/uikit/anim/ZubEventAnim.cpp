@@ -1,11 +1,8 @@
-#include "uikit/anim/ZubStepAnims.h"
+#include "uikit/anim/ZubEventAnim.h"
 
 #include "foundation/Logging.h"
 #include "platform/core/scene/Object.h"
-#include "platform/core/scene/Template.h"
 #include "uikit/anim/ActionAnims.h"
-#include "uikit/anim/SeqAnim.h"
-#include "uikit/anim/WaitAnims.h"
 
 using platform::Handle;
 using platform::Object;
@@ -15,10 +12,7 @@ namespace quelt {
 
 namespace {
 
-const zub::Member sleepMembers[] = {Field<&ZubSleepAnim::duration>("duration")};
-const zub::Member waitMembers[] = {Field<&ZubWaitAnim::duration>("duration")};
-const zub::Member prefabMembers[] = {Field<&ZubPrefabAnim::prefab>("prefab")};
-const zub::Member eventMembers[] = {
+const zub::Member members[] = {
     Field<&ZubEventAnim::perform>("perform"),
     Field<&ZubEventAnim::performTarget>("performTarget"),
     Field<&ZubEventAnim::performString>("performString"),
@@ -27,22 +21,7 @@ const zub::Member eventMembers[] = {
 
 } // namespace
 
-const zub::MemberTable ZubSleepAnim::Members{"ZubSleepAnim", &ZubAnim::Members, sleepMembers};
-const zub::MemberTable ZubWaitAnim::Members{"ZubWaitAnim", &ZubAnim::Members, waitMembers};
-const zub::MemberTable ZubPrefabAnim::Members{"ZubPrefabAnim", &ZubAnim::Members, prefabMembers};
-const zub::MemberTable ZubEventAnim::Members{"ZubEventAnim", &ZubAnim::Members, eventMembers};
-
-AnimPtr ZubSleepAnim::CreateAnim() {
-    return std::make_shared<SleepAnim>(duration);
-}
-
-AnimPtr ZubWaitAnim::Delay(float seconds) {
-    return WaitAnim::Wait(seconds, [](SeqAnim&) {});
-}
-
-AnimPtr ZubPrefabAnim::CreateAnim() {
-    return std::make_shared<DelegateAnim>([prefab = prefab] { platform::Copy(prefab); });
-}
+const zub::MemberTable ZubEventAnim::Members{"ZubEventAnim", &ZubAnim::Members, members};
 
 AnimPtr ZubEventAnim::CreateAnim() {
     Handle<Object> target;
