@@ -1,4 +1,5 @@
 // Games that are saved and restored in the middle, with the real cards.
+#include "cards/Deck.h"
 #include "engine/GamePhase.h"
 #include "engine/Scenario.h"
 #include "engine/StateSnapshot.h"
@@ -52,6 +53,24 @@ TEST(Snapshot, ARestoredGameGoesOnExactlyAsTheOriginal) {
         }
     }
     EXPECT_GT(restores, 50);
+}
+
+TEST(Snapshot, DoesNotHoldCardsThatNoDeckBrings) {
+    Scenario scenario = randomDecks(1);
+    scenario.Start = Scenario::Begin::StartGame;
+    scenario.Board = BoardSetup{false, {}, {}};
+    const auto isComplete = [&] {
+        GameContext game = scenario.Begun(library());
+        RandomPlayer players(1);
+        while (game.State.ResolvingTriggers()) game = players.NextMove(game)->ProcessMove(game);
+        return StateSnapshotExtensions::IsComplete(game.State);
+    };
+    EXPECT_TRUE(isComplete());
+    scenario.Board->P2InPlay = {{"wolf_token", CardPosition::Prepared}};
+    EXPECT_TRUE(isComplete());
+    scenario.Players[1].Deck = std::make_shared<DeckOptions>(Deck({{"ice_drake", "regular", 30}}));
+    scenario.Board->P2InPlay = {{"sea_titan", CardPosition::Prepared}};
+    EXPECT_FALSE(isComplete());
 }
 
 } // namespace
