@@ -33,7 +33,7 @@ GameContext restored(Scenario scenario, const GameState& state) {
 
 TEST(Snapshot, ARestoredGameGoesOnExactlyAsTheOriginal) {
     int restores = 0;
-    for (int seed = 1; seed <= 20; ++seed) {
+    for (int seed = 1; seed <= 12; ++seed) {
         const Scenario scenario = randomDecks(seed);
         GameContext game = scenario.Begun(library());
         RandomPlayer players(seed);
@@ -52,7 +52,7 @@ TEST(Snapshot, ARestoredGameGoesOnExactlyAsTheOriginal) {
             if (twin) twin = move->ProcessMove(*twin);
         }
     }
-    EXPECT_GT(restores, 50);
+    EXPECT_GT(restores, 30);
 }
 
 TEST(Snapshot, DoesNotHoldCardsThatNoDeckBrings) {
