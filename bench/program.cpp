@@ -61,24 +61,40 @@ void StartToTitle(benchmark::State& state) {
 }
 BENCHMARK(StartToTitle)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(5);
 
-// With a picture to save, frames come as fast as they can be painted. The title changes in 24 of 60.
-void FrameOfTitle(benchmark::State& state) {
-    for (auto _ : state) {
-        const Run few = run(state, "--frames 200 --screenshot /dev/null");
-        const Run many = run(state, "--frames 800 --screenshot /dev/null");
-        state.SetIterationTime((many.Seconds - few.Seconds) / (600 * 24 / 60));
+// A scene on which nothing happens, as long as this lives.
+class StillScene {
+public:
+    StillScene() {
+        std::filesystem::create_directories(folder_ / "scenes");
+        std::ofstream(folder_ / "scenes/Still.xml")
+            << R"(<Scene><Canvas><button text="Play"/></Canvas></Scene>)";
+        setenv("QUELT_RESOURCES", folder_.c_str(), 1);
     }
-}
-BENCHMARK(FrameOfTitle)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(3);
+    ~StillScene() {
+        unsetenv("QUELT_RESOURCES");
+        std::filesystem::remove_all(folder_);
+    }
 
-// How much of one processor a screen takes while nothing happens on it. Without a display SDL looks for
-// events a thousand times a second; in a real window it is a tenth of this.
-void StillScreen(benchmark::State& state) {
-    const std::filesystem::path folder = std::filesystem::temp_directory_path() / "quelt-still-screen";
-    std::filesystem::create_directories(folder / "scenes");
-    std::ofstream(folder / "scenes/Still.xml")
-        << R"(<Scene><Canvas><button text="Play"/><Object><Label text="Nothing happens"/></Object></Canvas></Scene>)";
-    setenv("QUELT_RESOURCES", folder.c_str(), 1);
+private:
+    const std::filesystem::path folder_ = std::filesystem::temp_directory_path() / "quelt-still-scene";
+};
+
+// With a picture to save, frames come as fast as they can be made. The title is painted anew in 24 of 60;
+// what frames cost besides is what they cost on a still screen.
+void PaintTitle(benchmark::State& state) {
+    const StillScene still;
+    const auto secondsFor600 = [&state](const std::string& scene) {
+        const std::string arguments = "--screenshot /dev/null --scene " + scene + " --frames ";
+        return run(state, arguments + "800").Seconds - run(state, arguments + "200").Seconds;
+    };
+    for (auto _ : state) state.SetIterationTime((secondsFor600("Title") - secondsFor600("Still")) / 240);
+}
+BENCHMARK(PaintTitle)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(3);
+
+// How much of one processor a still screen takes. Without a display SDL looks for events a thousand times a
+// second; in a real window it is a tenth of this.
+void RestOnStillScreen(benchmark::State& state) {
+    const StillScene still;
     for (auto _ : state) {
         const Run few = run(state, "--scene Still --frames 60"),
                   many = run(state, "--scene Still --frames 210");
@@ -87,10 +103,8 @@ void StillScreen(benchmark::State& state) {
         state.SetIterationTime(seconds);
         state.counters["processor_percent"] = 100 * busy / seconds;
     }
-    unsetenv("QUELT_RESOURCES");
-    std::filesystem::remove_all(folder);
 }
-BENCHMARK(StillScreen)->UseManualTime()->Iterations(1);
+BENCHMARK(RestOnStillScreen)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(1);
 
 } // namespace
 

@@ -76,7 +76,9 @@ bool Program::Run() {
 bool Program::LoadFirstScene() {
     const std::shared_ptr<SceneChange> change = loop_.Scenes().Load(options_.Scene);
     loop_.RunFrame();
-    if (change->HasFailed()) Placeholder::Make("There is no scene \"" + options_.Scene + "\"", nullptr);
+    // A broken scene has left a placeholder of its own.
+    if (change->HasFailed() && !Find<Placeholder>())
+        Placeholder::Make("There is no scene \"" + options_.Scene + "\"", nullptr);
     return !change->HasFailed();
 }
 
@@ -104,6 +106,8 @@ void Program::TakeInput() {
     for (const InputEvent& event : events) {
         if (event.What == Kind::QuitRequested) loop_.Quit();
         if (event.What == Kind::Restored) loop_.SendResumed();
+        if (event.What == Kind::KeyPressed && event.Key == Key::F11)
+            window_.SetFullScreen(!window_.IsFullScreen());
     }
     if (!events.empty()) QuietTime::Stir();
     interface_.TakeInput(events);

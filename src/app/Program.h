@@ -27,13 +27,10 @@ public:
     // started for.
     bool Run();
 
-    // For tests, which run the frames themselves.
-    void RunFrame();
-    platform::Window& Window() { return window_; }
-
 private:
     // False when there is no such scene: then a placeholder tells of it.
     bool LoadFirstScene();
+    void RunFrame();
     void ConnectInterface();
     void PlaySound(const std::string& name);
     void TakeInput();

@@ -14,18 +14,11 @@ using namespace platform;
 
 namespace {
 
-// The title in a game that has the scene Kit, but no card table.
 class TitleTest : public ScreenFixture {
 protected:
     TitleTest() {
         quelt::RegisterTitle();
         RegisterSound();
-        std::filesystem::create_directory(Folder.Path() / "scenes");
-        std::ofstream(Folder.Path() / "scenes/Kit.xml") << "<Scene/>";
-        std::vector<std::filesystem::path> folders = Folders::Resources();
-        folders.insert(folders.begin(), Folder.Path());
-        Texts = std::make_unique<TextResources>(folders);
-        Loop.Scenes().SetTexts(*Texts);
         Open("Title");
     }
     ~TitleTest() override { zub::Settings::Close(); }
@@ -35,22 +28,19 @@ protected:
         return selected ? selected->Name() : "";
     }
     const std::string& SceneName() { return Loop.Scenes().ActiveScene().Name(); }
-
-    TemporaryFolder Folder;
-    std::unique_ptr<TextResources> Texts;
 };
 
-TEST_F(TitleTest, ShowsOnlyWhatExistsAndIsPlayedByKeys) {
+TEST_F(TitleTest, IsPlayedByKeys) {
     EXPECT_THAT(Errors, testing::IsEmpty());
-    EXPECT_TRUE(Find("Kit").IsActive());
-    EXPECT_FALSE(Loop.Scenes().FindObject("CardTable"));
-
-    std::vector<std::string> order;
-    for (int i = 0; i < 5; ++i) {
+    const auto buttons = Find("Title").AllInChildren<Button>();
+    for (const Handle<Button>& button : buttons) {
         PressKey(Key::Tab);
-        order.push_back(Selected());
+        EXPECT_EQ(Selected(), button->Owner().Name());
     }
-    EXPECT_THAT(order, testing::ElementsAre("Kit", "Music", "FullScreen", "Quit", "Kit"));
+    PressKey(Key::Tab);
+    EXPECT_EQ(Selected(), buttons.front()->Owner().Name());
+
+    while (Selected() != "Kit") PressKey(Key::Tab);
     PressKey(Key::Return);
     Frames(2);
     EXPECT_EQ(SceneName(), "Kit");
@@ -63,6 +53,22 @@ TEST_F(TitleTest, ShowsOnlyWhatExistsAndIsPlayedByKeys) {
     EXPECT_FALSE(Loop.IsQuitting());
     PressKey(Key::Escape);
     EXPECT_TRUE(Loop.IsQuitting());
+}
+
+TEST_F(TitleTest, LinksToScenesThatDoNotExistAreHidden) {
+    const TemporaryFolder folder;
+    std::filesystem::create_directory(folder.Path() / "scenes");
+    std::ofstream(folder.Path() / "scenes/Menu.xml")
+        << R"(<Scene><Canvas><TitleButton name="Known"><SceneLink scene="Menu"/></TitleButton>
+              <TitleButton name="Lost"><SceneLink scene="Nowhere"/></TitleButton></Canvas></Scene>)";
+    std::vector<std::filesystem::path> folders = Folders::Resources();
+    folders.insert(folders.begin(), folder.Path());
+    const TextResources texts(folders);
+    Loop.Scenes().SetTexts(texts);
+    Open("Menu");
+    EXPECT_TRUE(Loop.Scenes().FindObject("Known"));
+    EXPECT_FALSE(Loop.Scenes().FindObject("Lost"));
+    Loop.Scenes().SetTexts(TextResources::Shared());
 }
 
 TEST_F(TitleTest, MusicPlaysUntilItIsSwitchedOffAndStaysSo) {

@@ -164,4 +164,26 @@ TEST_F(SoundDeviceTest, SoundsAddUpInTheVolumesOfTheirGroups) {
     EXPECT_EQ(Errors.size(), 1u);
 }
 
+TEST_F(SoundDeviceTest, SoundsGoOnWhenTheDeviceIsLost) {
+    std::vector<bool> changes;
+    const int subscription =
+        SoundMixer::Current().DeviceChanged.Add([&](bool isOther) { changes.push_back(isOther); });
+    Source->SetClip(Endless(8000));
+    Source->Play();
+    EXPECT_EQ(Loudest(), 8000);
+    // SDL tells of a lost device by its number, which we do not know; of the others nothing is expected.
+    for (Uint32 device = 1; device < 32; ++device) {
+        SDL_Event lost{};
+        lost.type = SDL_AUDIODEVICEREMOVED;
+        lost.adevice.which = device;
+        SDL_PushEvent(&lost);
+        Frame();
+        if (!changes.empty()) break;
+    }
+    EXPECT_THAT(changes, testing::ElementsAre(true));
+    EXPECT_TRUE(Source->IsPlaying());
+    EXPECT_EQ(Loudest(), 8000);
+    SoundMixer::Current().DeviceChanged.Remove(subscription);
+}
+
 } // namespace

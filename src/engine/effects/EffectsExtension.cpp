@@ -285,6 +285,12 @@ void EffectsExtension::AddEffect(GameContext& context, EffectPtr effect, const G
     context.AddEffect(entry);
 }
 
+void EffectsExtension::AddEffect(GameContext& context, EffectPtr effect, const GameCard* source,
+                                 EffectQueueEnum queue) {
+    const int playerId = effect->ExecutingPlayerId(context.State, source);
+    AddEffect(context, std::move(effect), source, playerId, queue);
+}
+
 void EffectsExtension::ResolveEffectsQueue(GameContext& context, bool allowEffectsWithNoTargets,
                                            EffectInputs inputs) {
     if (ResolveUpToPass(context, allowEffectsWithNoTargets, std::move(inputs))) context.Pass();

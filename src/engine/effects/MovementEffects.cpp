@@ -345,12 +345,9 @@ void TriggerAllies(GameContext& context, const GameCard& played) {
 
 void CastEvent(GameContext& context, const GameCard& card) {
     static const EffectPtr discardPlayed = makeDiscardPlayed();
-    const GameState& state = context.State;
     const EffectPtr& effect = card.Definition->MainEffect;
-    const TargetSelectorPlayerEnum who =
-        effect ? effect->ExecutingPlayer : TargetSelectorPlayerEnum::Controller;
-    const int playerId =
-        GameState_TargetSelectorPlayer::GetPlayer(state, who, &card, state.InitiativePlayerId()).PlayerId();
+    const int playerId = (effect ? effect : discardPlayed)
+                             ->ExecutingPlayerId(context.State, &card, context.State.InitiativePlayerId());
     context.MoveCard(card, CardLocation::SpellCast, MoveCardReason::Cast, false, false);
     if (effect) EffectsExtension::AddEffect(context, effect, &card, playerId, EffectQueueEnum::Normal);
     EffectsExtension::AddEffect(context, discardPlayed, &card, playerId, EffectQueueEnum::Low);

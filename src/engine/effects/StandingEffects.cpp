@@ -280,8 +280,7 @@ void LoyaltyXEffect::ProcessNextEffect(GameContext& context, const TargetedEffec
         targeted && targeted->MaxTargets == 0)
         return;
     const GameCard& source = SourceOf(instance);
-    EffectsExtension::AddEffect(context, effect, &source, ExecutingPlayerOf(*effect, context.State, source),
-                                EffectQueueEnum::High);
+    EffectsExtension::AddEffect(context, effect, &source, EffectQueueEnum::High);
 }
 
 const MemberTable& LoyaltyXEffect::GetMembers() const {

@@ -32,7 +32,12 @@ const Bundle* ownBundle(std::string_view name) {
     if (const auto known = bundles.find(name); known != bundles.end()) return known->second.get();
     const auto file = Folders::Below(Folders::Bundles(), std::string(name) + ".assetbundle");
     std::unique_ptr<Bundle> opened;
-    if (file && std::filesystem::exists(*file)) opened = std::make_unique<Bundle>(*file);
+    try {
+        if (file && std::filesystem::exists(*file)) opened = std::make_unique<Bundle>(*file);
+    } catch (const FileError&) {
+        // Told once, not for each of its assets.
+        zub::ZubLogger::LogException(std::current_exception());
+    }
     return bundles.emplace(name, std::move(opened)).first->second.get();
 }
 

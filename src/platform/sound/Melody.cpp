@@ -34,7 +34,7 @@ public:
         fluid_set_log_function(FLUID_WARN, nullptr, nullptr);
         fluid_set_log_function(FLUID_ERR, nullptr, nullptr);
         fluid_settings_setnum(settings_.get(), "synth.sample-rate", rate);
-        fluid_settings_setnum(settings_.get(), "synth.gain", 0.6);
+        fluid_settings_setnum(settings_.get(), "synth.gain", 1.4);
         fluid_settings_setint(settings_.get(), "synth.reverb.active", hasEffects);
         fluid_settings_setint(settings_.get(), "synth.chorus.active", hasEffects);
         // Reads only the instruments that play.

@@ -64,6 +64,8 @@ Handle<Selectable> Focus::Next(const Selectable& from, FocusWay way) {
 }
 
 void Focus::Take(const InputEvent& event) {
+    // Screens move the focus by this key.
+    if (event.What == InputEvent::Kind::KeyPressed && event.Key == Key::Tab) isShown_ = true;
     if (!selected_ || !selected_->IsActive() || !EventSystem::IsInputOn()) return;
     if (event.What == InputEvent::Kind::KeyPressed) PressKey(event);
     if (event.What == InputEvent::Kind::TextTyped)
