@@ -28,6 +28,22 @@
 #include "shell/nav/ImageFader.h"
 #include "shell/nav/Nav2Screen.h"
 #include "shell/nav/SmokeController.h"
+#include "shell/popups/ConditionalPopupReparenter.h"
+#include "shell/popups/ConfirmPopup.h"
+#include "shell/popups/HelpButtonManager.h"
+#include "shell/popups/HelpDescription.h"
+#include "shell/popups/HelpMessagePopup.h"
+#include "shell/popups/HintPopup.h"
+#include "shell/popups/HintRotation.h"
+#include "shell/popups/InfoMessagePopup.h"
+#include "shell/popups/InfoPopupInputView.h"
+#include "shell/popups/InfoPopupV2.h"
+#include "shell/popups/InfoPopupV2TMP.h"
+#include "shell/popups/NavigatePopup.h"
+#include "shell/popups/NetworkActivityIndicator.h"
+#include "shell/popups/PopupDraggable.h"
+#include "shell/popups/PopupsManager.h"
+#include "shell/popups/TruncatedTextWithHint.h"
 #include "shell/widgets/ButtonWithText.h"
 #include "shell/widgets/QueltProgressBar.h"
 #include "shell/widgets/TextMeshButtonWithIndicator.h"
@@ -53,6 +69,14 @@ void RegisterShellComponents() {
                            ClassOf<SmokeController>(), ClassOf<ImageFader>(),
                            ClassOf<BackdropScreenCrossFade>(), ClassOf<BackdropFader>(),
                            ClassOf<BackdropSettings>()});
+    // Popups, messages and help.
+    ComponentFactory::Add({ClassOf<ConditionalPopupReparenter>(), ClassOf<ConfirmPopup>(),
+                           ClassOf<HelpButtonManager>(), ClassOf<HelpDescription>(),
+                           ClassOf<HelpMessagePopup>(), ClassOf<HintPopup>(), ClassOf<HintRotation>(),
+                           ClassOf<InfoMessagePopup>(), ClassOf<InfoPopupInputView>(), ClassOf<InfoPopupV2>(),
+                           ClassOf<InfoPopupV2TMP>(), ClassOf<NavigatePopup>(),
+                           ClassOf<NetworkActivityIndicator>(), ClassOf<PopupDraggable>(),
+                           ClassOf<PopupsManager>(), ClassOf<TruncatedTextWithHint>()});
     // Texts and buttons.
     ComponentFactory::Add({ClassOf<ButtonWithText>(), ClassOf<ButtonWithTextMesh>(),
                            ClassOf<TextMeshButtonWithIndicator>(), ClassOf<TextSetter>(),
