@@ -28,6 +28,7 @@
 #include "shell/nav/ImageFader.h"
 #include "shell/nav/Nav2Screen.h"
 #include "shell/nav/SmokeController.h"
+#include "shell/nav/UxmlScreenCommandsHandler.h"
 #include "shell/widgets/ButtonWithText.h"
 #include "shell/widgets/QueltProgressBar.h"
 #include "shell/widgets/TextMeshButtonWithIndicator.h"
@@ -52,7 +53,7 @@ void RegisterShellComponents() {
     ComponentFactory::Add({ClassOf<Nav2Screen>(), ClassOf<BackdropLoader>(), ClassOf<BackdropScreen>(),
                            ClassOf<SmokeController>(), ClassOf<ImageFader>(),
                            ClassOf<BackdropScreenCrossFade>(), ClassOf<BackdropFader>(),
-                           ClassOf<BackdropSettings>()});
+                           ClassOf<BackdropSettings>(), ClassOf<UxmlScreenCommandsHandler>()});
     // Texts and buttons.
     ComponentFactory::Add({ClassOf<ButtonWithText>(), ClassOf<ButtonWithTextMesh>(),
                            ClassOf<TextMeshButtonWithIndicator>(), ClassOf<TextSetter>(),
