@@ -28,6 +28,7 @@
 #include "shell/nav/ImageFader.h"
 #include "shell/nav/Nav2Screen.h"
 #include "shell/nav/SmokeController.h"
+#include "shell/nav/UxmlScreenCommandsHandler.h"
 #include "shell/popups/ConditionalPopupReparenter.h"
 #include "shell/popups/ConfirmPopup.h"
 #include "shell/popups/HelpButtonManager.h"
@@ -68,7 +69,7 @@ void RegisterShellComponents() {
     ComponentFactory::Add({ClassOf<Nav2Screen>(), ClassOf<BackdropLoader>(), ClassOf<BackdropScreen>(),
                            ClassOf<SmokeController>(), ClassOf<ImageFader>(),
                            ClassOf<BackdropScreenCrossFade>(), ClassOf<BackdropFader>(),
-                           ClassOf<BackdropSettings>()});
+                           ClassOf<BackdropSettings>(), ClassOf<UxmlScreenCommandsHandler>()});
     // Popups, messages and help.
     ComponentFactory::Add({ClassOf<ConditionalPopupReparenter>(), ClassOf<ConfirmPopup>(),
                            ClassOf<HelpButtonManager>(), ClassOf<HelpDescription>(),
