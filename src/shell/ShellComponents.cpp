@@ -7,6 +7,7 @@
 #include "shell/audio/Narrator.h"
 #include "shell/bundles/BundleLoader.h"
 #include "shell/bundles/PrefabPreloader.h"
+#include "shell/bundles/PrefabsResources.h"
 #include "shell/device/BatteryLevel.h"
 #include "shell/device/BehaviorEnabler.h"
 #include "shell/device/CameraZoom.h"
@@ -51,6 +52,7 @@
 #include "shell/widgets/TextMeshValueManager.h"
 #include "shell/widgets/TextSetter.h"
 #include "shell/widgets/Timer.h"
+#include "uikit/cards/PrefabManager.h"
 
 namespace quelt {
 
@@ -61,6 +63,9 @@ void RegisterShellComponents() {
     // Sound and bundles.
     ComponentFactory::Add({ClassOf<MusicMan>(), ClassOf<MusicController>(), ClassOf<Narrator>(),
                            ClassOf<CardSoundManager>(), ClassOf<BundleLoader>(), ClassOf<PrefabPreloader>()});
+    PrefabManager::FindByName = [](const std::string& name) {
+        return PrefabsResources::Instance().GetPrefabByFullName(name);
+    };
     // The device and its screen.
     ComponentFactory::Add({ClassOf<BatteryLevel>(), ClassOf<BehaviorEnabler>(), ClassOf<CameraZoom>(),
                            ClassOf<NextGameButtonManager>(), ClassOf<PlatformSpecificObject>(),
