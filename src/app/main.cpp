@@ -17,6 +17,7 @@
 #include "uikit/anim/AnimComponents.h"
 #include "uikit/cards/CardComponents.h"
 #include "uikit/input/InputComponents.h"
+#include "uikit/markup/MarkupComponents.h"
 
 #include <cstdio>
 
@@ -37,6 +38,7 @@ int play(const CommandLine& options) {
     RegisterAnimComponents();
     RegisterCardComponents();
     RegisterInputComponents();
+    RegisterMarkupComponents();
     RegisterShellComponents();
     RegisterTable();
     RegisterTitle();
