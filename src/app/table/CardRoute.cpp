@@ -37,7 +37,8 @@ void CardRoute::Queue(std::function<Handle<Object>()> choose) {
     system->animController.Add(std::make_shared<MoveCardAnim>([=, to = To](MoveCardAnim&) {
         std::vector<MoveCardAnimItem> moves;
         const Handle<Object> card = choose();
-        if (card && card->Parent() != Handle<Object>(to->Owner())) moves.emplace_back(card, to, -1).system = system;
+        if (card && card->Parent() != Handle<Object>(to->Owner()))
+            moves.emplace_back(card, to, -1).system = system;
         return moves;
     }));
     system->RefreshInputMode();

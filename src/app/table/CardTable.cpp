@@ -9,6 +9,7 @@
 #include "uikit/cards/StackCardAnim.h"
 #include "uikit/cards/ZubBaseScroller.h"
 #include "uikit/cards/ZubCardSystem.h"
+#include "uikit/cards/ZubInputMode.h"
 #include "uikit/input/DragHandler.h"
 #include "uikit/input/FlexEventTrigger.h"
 
@@ -33,6 +34,7 @@ const zub::Member sideMembers[] = {Field<&TableSide::Deck>("deck"), Field<&Table
 const zub::Member members[] = {
     Field<&CardTable::Sides>("sides"),
     Field<&CardTable::HandSize>("handsize"),
+    Required(Field<&CardTable::Playing>("playing")),
     Required(Field<&CardTable::Dragging>("dragging")),
     Operation<&CardTable::Deal>("Deal"),
     Operation<&CardTable::Stack>("Stack"),
@@ -78,6 +80,11 @@ ZubCardSystem& CardTable::System() const {
     return Owner().Need<ZubCardSystem>();
 }
 
+void CardTable::OnStart() {
+    DealHands();
+    System().SetInputMode(Playing);
+}
+
 void CardTable::Deal() {
     Choose({});
     Gather();
@@ -88,6 +95,7 @@ void CardTable::Deal() {
         }
     });
     DealHands();
+    System().RefreshInputMode();
 }
 
 void CardTable::Gather() {
@@ -118,7 +126,6 @@ void CardTable::DealHands() {
             }
         }
     }));
-    System().RefreshInputMode();
 }
 
 void CardTable::Stack(Handle<ZubBaseScroller> zone) {
@@ -158,7 +165,8 @@ void CardTable::ChooseTowards(Vector2 direction) {
     Card next;
     for (const Card& card : System().AllGameObjects()) {
         const auto& trigger = card->Need<FlexEventTrigger>();
-        if (card == chosen_ || !trigger.eventsEnabled || trigger.triggers.empty()) continue;
+        if (card == chosen_ || !card->IsActive() || !trigger.eventsEnabled || trigger.triggers.empty())
+            continue;
         const float cost = costOf((card->Place().Position() - from).Flat(), direction);
         if (cost > lowest) continue; // of cards at the same place the uppermost is meant
         if (cost < std::numeric_limits<float>::infinity()) next = card;

@@ -10,6 +10,7 @@ class DragHandler;
 class MoveCardAnim;
 class ZubBaseScroller;
 class ZubCardSystem;
+class ZubInputMode;
 
 // What belongs to one of the two players.
 class TableSide : public zub::Bindable {
@@ -32,6 +33,8 @@ public:
 
     std::vector<TableSide> Sides;
     int HandSize = 5;
+    // What the player can do once the first cards are dealt.
+    platform::Handle<ZubInputMode> Playing;
     // Of the cards that can be dragged. Its drop zones are objects with a CardRoute.
     platform::Handle<DragHandler> Dragging;
 
@@ -55,7 +58,7 @@ public:
     platform::Handle<platform::Object> Chosen() const { return chosen_; }
 
 protected:
-    void OnStart() override { DealHands(); }
+    void OnStart() override;
 
 private:
     ZubCardSystem& System() const;

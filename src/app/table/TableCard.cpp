@@ -17,12 +17,10 @@ namespace {
 
 constexpr double RiseSeconds = 0.09;
 
-const zub::Member members[] = {Required(Field<&TableCard::Body>("body")),
-                               Required(Field<&TableCard::Face>("face")),
-                               Required(Field<&TableCard::Halo>("halo")),
-                               Required(Field<&TableCard::Ring>("ring")),
-                               Field<&TableCard::Rise>("rise"),
-                               Property<&TableCard::CardId, &TableCard::SetCardId>("card")};
+const zub::Member members[] = {
+    Required(Field<&TableCard::Body>("body")), Required(Field<&TableCard::Face>("face")),
+    Required(Field<&TableCard::Halo>("halo")), Required(Field<&TableCard::Ring>("ring")),
+    Field<&TableCard::Rise>("rise"),           Property<&TableCard::CardId, &TableCard::SetCardId>("card")};
 
 } // namespace
 
