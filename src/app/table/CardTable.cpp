@@ -85,6 +85,12 @@ void CardTable::OnStart() {
     System().SetInputMode(Playing);
 }
 
+void CardTable::OnFrame() {
+    const InputModeManager& modes = System().InputManager();
+    if (modes.IsEmpty()) return;
+    if (const Handle<Object> mode = Owner().Child(modes.PeekName())) mode->Need<ZubInputMode>().HandleKeys();
+}
+
 void CardTable::Deal() {
     Choose({});
     Gather();
@@ -106,6 +112,7 @@ void CardTable::Gather() {
                 for (const Card& card : zone->Owner().Children()) {
                     if (!card->Get<TableCard>()) continue;
                     card->SetActive(true);
+                    card->Need<TableCard>().SetCount(1);
                     moves.emplace_back(card, side.Deck, -1).system = zone->Owner().InParents<ZubCardSystem>();
                 }
             };
@@ -134,10 +141,12 @@ void CardTable::Stack(Handle<ZubBaseScroller> zone) {
         for (const Card& card : zone->Owner().Children())
             if (card->Get<TableCard>()) all.push_back(card);
         const bool isStacked = all.size() > zone->elements().size();
-        std::map<std::string, Card> tops;
+        std::map<std::string, std::vector<Card>> alike;
         for (const Card& card : all) {
-            const auto [top, isFirst] = tops.emplace(card->Need<TableCard>().CardId(), card);
-            stack.SetCard(card, isStacked || isFirst ? nullptr : top->second);
+            std::vector<Card>& pile = alike[card->Need<TableCard>().CardId()];
+            pile.push_back(card);
+            stack.SetCard(card, isStacked || pile.size() == 1 ? nullptr : pile.front());
+            pile.front()->Need<TableCard>().SetCount(isStacked ? 1 : static_cast<int>(pile.size()));
         }
     }));
     System().RefreshInputMode();

@@ -13,9 +13,10 @@ namespace quelt {
 void RegisterTable() {
     using platform::ClassOf;
     platform::ComponentFactory::Add({ClassOf<CardRoute>(), ClassOf<CardSupply>(), ClassOf<CardTable>(),
-                                     ClassOf<CloseUp>(), ClassOf<EvenRow>(), ClassOf<ModeKeys>(),
-                                     ClassOf<RoleGlow>(), ClassOf<TableCard>(), ClassOf<TableView>(),
-                                     ClassOf<WheelScrolling>(), ClassOf<ZoneCount>()});
+                                     ClassOf<CloseUp>(), ClassOf<EvenRow>(), ClassOf<RoleGlow>(),
+                                     ClassOf<TableCard>(), ClassOf<TableView>(), ClassOf<WheelScrolling>(),
+                                     ClassOf<ZoneCount>(), ClassOf<LayeredPicture>(),
+                                     ClassOf<CoveredCards>()});
 }
 
 } // namespace quelt

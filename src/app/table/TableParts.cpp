@@ -1,15 +1,20 @@
 #include "app/table/TableParts.h"
 
 #include "app/table/TableCard.h"
+#include "foundation/Errors.h"
+#include "foundation/Text.h"
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Object.h"
 #include "platform/core/scene/Template.h"
+#include "platform/drawing/Picture.h"
+#include "platform/drawing/Textures.h"
 #include "platform/ui/Label.h"
 #include "platform/world/Camera.h"
+#include "platform/world/WorldRenderer.h"
 #include "uikit/cards/ZubBaseScroller.h"
-#include "uikit/cards/ZubCardSystem.h"
-#include "uikit/cards/ZubInputMode.h"
 
+#include <algorithm>
+#include <cairo.h>
 #include <cmath>
 #include <numbers>
 #include <sstream>
@@ -25,7 +30,18 @@ const zub::Member supplyMembers[] = {Required(Field<&CardSupply::Cards>("cards")
 const zub::Member glowMembers[] = {Field<&RoleGlow::Color>("color"), Operation<&RoleGlow::Mark>("Mark")};
 const zub::Member countMembers[] = {Required(Field<&ZoneCount::Zone>("zone"))};
 const zub::Member wheelMembers[] = {Field<&WheelScrolling::Seconds>("seconds")};
+const zub::Member pictureMembers[] = {Required(Field<&LayeredPicture::Layers>("layers"))};
 const zub::Member viewMembers[] = {Field<&TableView::Size>("size")};
+
+// How far a card may look out from under another one, in its widths.
+constexpr float Overlap = 0.02f;
+
+// Both lie still, one just above the other.
+bool covers(const Object& upper, const Object& lower) {
+    const Vector3 way = lower.Place().Position() - upper.Place().Position();
+    return way.z > 0 && std::abs(way.x) < Overlap && std::abs(way.y) < Overlap &&
+           upper.Need<TableCard>().IsDown() && lower.Need<TableCard>().IsDown();
+}
 
 } // namespace
 
@@ -33,7 +49,8 @@ const zub::MemberTable CardSupply::Members{"CardSupply", &Component::Members, su
 const zub::MemberTable RoleGlow::Members{"RoleGlow", &Component::Members, glowMembers};
 const zub::MemberTable ZoneCount::Members{"ZoneCount", &Component::Members, countMembers};
 const zub::MemberTable WheelScrolling::Members{"WheelScrolling", &Component::Members, wheelMembers};
-const zub::MemberTable ModeKeys::Members{"ModeKeys", &Component::Members, {}};
+const zub::MemberTable LayeredPicture::Members{"LayeredPicture", &Component::Members, pictureMembers};
+const zub::MemberTable CoveredCards::Members{"CoveredCards", &Component::Members, {}};
 const zub::MemberTable TableView::Members{"TableView", &Component::Members, viewMembers};
 
 void CardSupply::OnStart() {
@@ -67,9 +84,32 @@ void WheelScrolling::OnWheel(PointerRecord& record) {
     if (zone.scrollLoc != before) zone.Refresh(Seconds);
 }
 
-void ModeKeys::OnFrame() {
-    const InputModeManager& modes = Owner().InParents<ZubCardSystem>()->InputManager();
-    if (!modes.IsEmpty() && modes.PeekName() == Owner().Name()) Owner().Need<ZubInputMode>().HandleKeys();
+void LayeredPicture::OnWake() {
+    std::shared_ptr<Picture> all;
+    for (std::string_view name : zub::Split(Layers, ',')) {
+        const std::shared_ptr<Picture> layer = Textures::ReadPicture(zub::Trim(name));
+        if (!layer) throw zub::KeyNotFoundError("There is no picture " + std::string(name));
+        if (all) {
+            cairo_t* brush = cairo_create(all->Surface());
+            cairo_scale(brush, double(all->Width()) / layer->Width(),
+                        double(all->Height()) / layer->Height());
+            cairo_set_source_surface(brush, layer->Surface(), 0, 0);
+            cairo_paint(brush);
+            cairo_destroy(brush);
+        } else {
+            all = layer;
+        }
+    }
+    Owner().Need<WorldRenderer>().SetTexture(Texture::Of(all, TextureUse::Scaled));
+}
+
+void CoveredCards::OnFrame() {
+    const auto& cards = Owner().Need<ZubBaseScroller>().elements();
+    for (const Handle<Object>& card : cards) {
+        const bool isCovered = std::ranges::any_of(
+            cards, [&](const Handle<Object>& other) { return other != card && covers(*other, *card); });
+        card->Need<TableCard>().Body->SetActive(!isCovered);
+    }
 }
 
 void TableView::OnFrame() {

@@ -63,8 +63,22 @@ public:
     void OnWheel(platform::PointerRecord& record) override;
 };
 
-// Listens to the keys of an input mode while that is the one on top.
-class ModeKeys : public platform::Component {
+// Paints several pictures over each other once, and shows them as one: a table is as large as the screen, and
+// each layer would cost as much as all cards together.
+class LayeredPicture : public platform::Component {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    // Their names with commas between, the lowest first. The others are stretched to its size.
+    std::string Layers;
+
+protected:
+    void OnWake() override;
+};
+
+// Does not draw the cards of its zone that lie wholly beneath others.
+class CoveredCards : public platform::Component {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
