@@ -81,8 +81,9 @@ ZubCardSystem& CardTable::System() const {
 }
 
 void CardTable::OnStart() {
-    DealHands();
     System().SetInputMode(Playing);
+    DealHands();
+    System().RefreshInputMode();
 }
 
 void CardTable::OnFrame() {

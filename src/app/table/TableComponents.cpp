@@ -13,7 +13,7 @@ namespace quelt {
 void RegisterTable() {
     using platform::ClassOf;
     platform::ComponentFactory::Add({ClassOf<CardRoute>(), ClassOf<CardSupply>(), ClassOf<CardTable>(),
-                                     ClassOf<CloseUp>(), ClassOf<EvenRow>(), ClassOf<RoleGlow>(),
+                                     ClassOf<CloseUp>(), ClassOf<EvenRow>(), ClassOf<CardMark>(),
                                      ClassOf<TableCard>(), ClassOf<TableView>(), ClassOf<WheelScrolling>(),
                                      ClassOf<ZoneCount>(), ClassOf<LayeredPicture>(),
                                      ClassOf<CoveredCards>()});

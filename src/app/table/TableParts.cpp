@@ -27,7 +27,8 @@ using zub::Field;
 namespace {
 
 const zub::Member supplyMembers[] = {Required(Field<&CardSupply::Cards>("cards"))};
-const zub::Member glowMembers[] = {Field<&RoleGlow::Color>("color"), Operation<&RoleGlow::Mark>("Mark")};
+const zub::Member glowMembers[] = {Field<&CardMark::Halo>("halo"), Field<&CardMark::Tint>("tint"),
+                                   Operation<&CardMark::Mark>("Mark")};
 const zub::Member countMembers[] = {Required(Field<&ZoneCount::Zone>("zone"))};
 const zub::Member wheelMembers[] = {Field<&WheelScrolling::Seconds>("seconds")};
 const zub::Member pictureMembers[] = {Required(Field<&LayeredPicture::Layers>("layers"))};
@@ -46,7 +47,7 @@ bool covers(const Object& upper, const Object& lower) {
 } // namespace
 
 const zub::MemberTable CardSupply::Members{"CardSupply", &Component::Members, supplyMembers};
-const zub::MemberTable RoleGlow::Members{"RoleGlow", &Component::Members, glowMembers};
+const zub::MemberTable CardMark::Members{"CardMark", &Component::Members, glowMembers};
 const zub::MemberTable ZoneCount::Members{"ZoneCount", &Component::Members, countMembers};
 const zub::MemberTable WheelScrolling::Members{"WheelScrolling", &Component::Members, wheelMembers};
 const zub::MemberTable LayeredPicture::Members{"LayeredPicture", &Component::Members, pictureMembers};
@@ -66,8 +67,9 @@ void CardSupply::OnStart() {
     Owner().Need<ZubBaseScroller>().ResetElements(cards);
 }
 
-void RoleGlow::Mark(Handle<Object> card) {
-    card->Need<TableCard>().SetHalo(Color);
+void CardMark::Mark(Handle<Object> card) {
+    card->Need<TableCard>().SetHalo(Halo);
+    card->Need<TableCard>().Face->Need<WorldRenderer>().SetColor(Tint);
 }
 
 void ZoneCount::OnFrame() {

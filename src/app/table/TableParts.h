@@ -26,13 +26,15 @@ protected:
     void OnStart() override;
 };
 
-// Gives cards the halo of a role.
-class RoleGlow : public platform::Component {
+// Shows on cards what role they have.
+class CardMark : public platform::Component {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
 
-    platform::Color Color = platform::Transparent;
+    platform::Color Halo = platform::Transparent;
+    // Of the whole card.
+    platform::Color Tint = platform::White;
 
     void Mark(platform::Handle<platform::Object> card);
 };
