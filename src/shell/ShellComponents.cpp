@@ -7,6 +7,7 @@
 #include "shell/audio/Narrator.h"
 #include "shell/bundles/BundleLoader.h"
 #include "shell/bundles/PrefabPreloader.h"
+#include "shell/bundles/PrefabsResources.h"
 #include "shell/device/BatteryLevel.h"
 #include "shell/device/BehaviorEnabler.h"
 #include "shell/device/CameraZoom.h"
@@ -28,6 +29,7 @@
 #include "shell/nav/ImageFader.h"
 #include "shell/nav/Nav2Screen.h"
 #include "shell/nav/SmokeController.h"
+#include "shell/nav/UxmlScreenCommandsHandler.h"
 #include "shell/popups/ConditionalPopupReparenter.h"
 #include "shell/popups/ConfirmPopup.h"
 #include "shell/popups/HelpButtonManager.h"
@@ -67,6 +69,7 @@
 #include "shell/widgets/TextureAnimator.h"
 #include "shell/widgets/Timer.h"
 #include "shell/widgets/UIGlowAnimation.h"
+#include "uikit/cards/PrefabManager.h"
 
 namespace quelt {
 
@@ -77,6 +80,9 @@ void RegisterShellComponents() {
     // Sound and bundles.
     ComponentFactory::Add({ClassOf<MusicMan>(), ClassOf<MusicController>(), ClassOf<Narrator>(),
                            ClassOf<CardSoundManager>(), ClassOf<BundleLoader>(), ClassOf<PrefabPreloader>()});
+    PrefabManager::FindByName = [](const std::string& name) {
+        return PrefabsResources::Instance().GetPrefabByFullName(name);
+    };
     // The device and its screen.
     ComponentFactory::Add({ClassOf<BatteryLevel>(), ClassOf<BehaviorEnabler>(), ClassOf<CameraZoom>(),
                            ClassOf<NextGameButtonManager>(), ClassOf<PlatformSpecificObject>(),
@@ -85,7 +91,7 @@ void RegisterShellComponents() {
     ComponentFactory::Add({ClassOf<Nav2Screen>(), ClassOf<BackdropLoader>(), ClassOf<BackdropScreen>(),
                            ClassOf<SmokeController>(), ClassOf<ImageFader>(),
                            ClassOf<BackdropScreenCrossFade>(), ClassOf<BackdropFader>(),
-                           ClassOf<BackdropSettings>()});
+                           ClassOf<BackdropSettings>(), ClassOf<UxmlScreenCommandsHandler>()});
     // Popups, messages and help.
     ComponentFactory::Add({ClassOf<ConditionalPopupReparenter>(), ClassOf<ConfirmPopup>(),
                            ClassOf<HelpButtonManager>(), ClassOf<HelpDescription>(),

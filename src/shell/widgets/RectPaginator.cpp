@@ -64,8 +64,10 @@ void RectPaginator::FillPaginator(const std::vector<Item>& items) {
     _tweenQueue.clear();
     _currentPage = 0;
     _pagesElements.clear();
-    nextPage->OnClick.ReplaceAll([this] { NextPageClick(); });
-    prevPage->OnClick.ReplaceAll([this] { PrevPageClick(); });
+    nextPage->OnClick.RemoveAll();
+    nextPage->OnClick.Add(*this, [this] { NextPageClick(); });
+    prevPage->OnClick.RemoveAll();
+    prevPage->OnClick.Add(*this, [this] { PrevPageClick(); });
 
     const PageLayout& layout = BestLayout(std::min<std::size_t>(items.size(), _maxElementsOnPage()));
     auto next = items.begin();
@@ -97,13 +99,13 @@ void RectPaginator::PlaceAtOnce(platform::Object& item, const Item& destination)
 }
 
 Tween RectPaginator::MoveTo(const Item& item, const Item& destination) {
-    const auto begin = [this, item, destination] {
+    const auto begin = [self = platform::Handle<RectPaginator>(this), item, destination] {
         // It keeps the size that it is seen with until the tween changes it.
         const platform::Vector2 size = item->Box().Size();
         item->SetParent(destination);
         item->Place().SetLocalScale(1);
         item->Box().SetSize(size);
-        TransformSetup(*item, false);
+        if (self) self->TransformSetup(*item, false);
     };
     platform::Sequence move;
     move.Append(platform::Resize(*item, {}), animTime).Join(platform::MoveAnchored(*item, {}), animTime);

@@ -149,9 +149,9 @@ void TabSelectionAnimation::MoveMarker(platform::Object& button, bool isImmediat
 void TabSelectionAnimation::ShowPage(const TabStruct& tab, bool isSelected, float seconds) {
     Tweens::Complete(tab.root);
     tab.root->IsInteractable = false;
-    const auto end = [this, page = tab.root, isSelected] {
+    const auto end = [self = Handle<const This>(this), page = tab.root, isSelected] {
         page->IsInteractable = page->BlocksPointer = isSelected;
-        if (isSelected) Remember(page->Owner());
+        if (isSelected && self) self->Remember(page->Owner());
     };
     platform::Animate(
         platform::Change(*tab.root, &CanvasGroup::Alpha, &CanvasGroup::SetAlpha, isSelected ? 1.f : 0.f),
