@@ -158,6 +158,7 @@ TEST_F(MessageTest, HelpThatIsNotWantedAnyMoreNeverComesBack) {
     zub::KeyValueStore& settings = zub::Settings::Plain();
     for (const bool isTicked : {false, true}) {
         Open("Messages");
+        Frames(6);
         Click("Explain");
         Frames(3);
         if (isTicked) Click("HelpMessagePopup/Box/More/Again");
