@@ -4,7 +4,9 @@
 #include "shell/nav/BackdropScreenCrossFade.h"
 #include "shell/nav/ImageFader.h"
 #include "shell/nav/Nav2Screen.h"
+#include "shell/nav/UxmlScreenCommandsHandler.h"
 #include "support/SceneFixture.h"
+#include "uikit/markup/UxmlBrowser.h"
 
 #include <gmock/gmock.h>
 
@@ -118,6 +120,19 @@ TEST_F(NavigationTest, PopsLandWhereTheyShould) {
         EXPECT_EQ(Stack(), one.Stack) << one.Name;
     }
     EXPECT_THAT(Errors, testing::ElementsAre("Unable to pop 4 screens as stack is 3"));
+}
+
+TEST_F(NavigationTest, PagesOpenAndLeaveScreens) {
+    const auto page = Object::Make("Page");
+    page->SetActive(false);
+    const auto browser = page->Add<UxmlBrowser>();
+    page->Add<UxmlScreenCommandsHandler>();
+    browser->HandleClicks("pushscreen:Store");
+    EXPECT_EQ(Stack(), "Start Store");
+    for (const char* other : {"popscreen2 ", "PopScreen2", "Decks"}) browser->HandleClicks(other);
+    EXPECT_EQ(Stack(), "Start Store");
+    browser->HandleClicks("popscreen2");
+    EXPECT_EQ(Stack(), "Start");
 }
 
 TEST_F(NavigationTest, BackdropsCrossFadeOneAfterTheOther) {
