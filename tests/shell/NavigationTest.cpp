@@ -5,8 +5,10 @@
 #include "shell/nav/BackdropScreenCrossFade.h"
 #include "shell/nav/ImageFader.h"
 #include "shell/nav/Nav2Screen.h"
+#include "shell/nav/UxmlScreenCommandsHandler.h"
 #include "shell/widgets/CanvasGroupFadeIn.h"
 #include "support/SceneFixture.h"
+#include "uikit/markup/UxmlBrowser.h"
 
 #include <gmock/gmock.h>
 
@@ -155,6 +157,19 @@ TEST_F(NavigationTest, ThePanelFadesOutBeforeTheNextScreenComes) {
     EXPECT_EQ(Stack(), "Start");
     Frames(2);
     EXPECT_EQ(Stack(), "Start Store");
+}
+
+TEST_F(NavigationTest, PagesOpenAndLeaveScreens) {
+    const auto page = Object::Make("Page");
+    page->SetActive(false);
+    const auto browser = page->Add<UxmlBrowser>();
+    page->Add<UxmlScreenCommandsHandler>();
+    browser->HandleClicks("pushscreen:Store");
+    EXPECT_EQ(Stack(), "Start Store");
+    for (const char* other : {"popscreen2 ", "PopScreen2", "Decks"}) browser->HandleClicks(other);
+    EXPECT_EQ(Stack(), "Start Store");
+    browser->HandleClicks("popscreen2");
+    EXPECT_EQ(Stack(), "Start");
 }
 
 TEST_F(NavigationTest, BackdropsCrossFadeOneAfterTheOther) {
