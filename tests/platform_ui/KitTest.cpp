@@ -25,7 +25,12 @@ TEST_F(Kit, WorksByMouseAndKeys) {
     Get<Dropdown>("Sorting").Select();
     PressKey(Key::Down);
     EXPECT_EQ(Get<Dropdown>("Sorting").Value(), 2);
-    Click("OpenTexts");
+    for (const char* page : {"Texts", "Layouts", "Depth"}) {
+        Click("Open" + std::string(page));
+        EXPECT_TRUE(Find(page).IsActive()) << page;
+        Click("BackFrom" + std::string(page));
+        EXPECT_TRUE(Find("Widgets").IsActive()) << page;
+    }
     EXPECT_TRUE(Errors.empty()) << testing::PrintToString(Errors);
 }
 
