@@ -113,7 +113,7 @@ std::vector<ActionCard> GameContext::GetActionCards(bool fast) const {
     const GamePhase& phase = State.Phase();
     for (CardLocation zone : actionZones)
         for (const GameCard& card : State.AllCards())
-            if (card.Location == zone && card.ControllerId(State) == State.InitiativePlayerId() &&
+            if (card.Location == zone && State.ControllerOf(card) == State.InitiativePlayerId() &&
                 phase.HasActions(card, State))
                 result.push_back(GetActionCard(card, fast));
     return result;
@@ -122,7 +122,7 @@ std::vector<ActionCard> GameContext::GetActionCards(bool fast) const {
 bool GameContext::HasActionCards() const {
     return std::ranges::any_of(State.AllCards(), [&](const GameCard& card) {
         return std::ranges::find(actionZones, card.Location) != std::end(actionZones) &&
-               card.ControllerId(State) == State.InitiativePlayerId() &&
+               State.ControllerOf(card) == State.InitiativePlayerId() &&
                State.Phase().HasActions(card, State);
     });
 }

@@ -86,13 +86,13 @@ GameCard GameState::GetCard(int cardId) const {
 CardList GameState::GetCards(CardLocation location, int playerId) const {
     CardList result;
     for (const GameCard& card : AllCards())
-        if (card.Location == location && card.ControllerId(*this) == playerId) result.push_back(card);
+        if (card.Location == location && ControllerOf(card) == playerId) result.push_back(card);
     return result;
 }
 
 int GameState::CountCards(CardLocation location, int playerId) const {
     return static_cast<int>(std::ranges::count_if(AllCards(), [&](const GameCard& card) {
-        return card.Location == location && card.ControllerId(*this) == playerId;
+        return card.Location == location && ControllerOf(card) == playerId;
     }));
 }
 
@@ -107,7 +107,7 @@ CardList GameState::GetCombatants(int playerId) const {
     CardList result;
     for (const GameCard& card : AllCards())
         if (card.Location == CardLocation::InPlay && card.IsChampion() && card.IsCombatant(*this) &&
-            card.ControllerId(*this) == playerId)
+            ControllerOf(card) == playerId)
             result.push_back(card);
     return result;
 }

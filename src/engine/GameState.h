@@ -72,6 +72,11 @@ public:
         return result;
     }
     int CountCards(CardLocation location, int playerId) const;
+    // Who controls the card now. Quick: mostly nobody has taken over anything.
+    int ControllerOf(const GameCard& card) const {
+        return CardBuffs.HasController() || !Counters.IsEmpty() ? card.ControllerId(*this)
+                                                                : card.BaseControllerId;
+    }
     std::vector<CardPower> AllPowers() const;
     // The champions in play that the player controls and that attack or block.
     CardList GetCombatants(int playerId) const;

@@ -10,6 +10,7 @@
 #include <algorithm>
 #include <charconv>
 #include <fmt/core.h>
+#include <map>
 
 // The conditions that card definitions can name. Nobody needs their classes: they are made by name and filled
 // through their member tables.
@@ -175,6 +176,14 @@ struct TurnCondition : Condition {
     }
 };
 
+// The selector of a text in a card's definition, parsed once by each thread.
+const TargetSelector& selectorOf(const std::string& text) {
+    thread_local std::map<std::string, std::shared_ptr<const TargetSelector>> parsed;
+    std::shared_ptr<const TargetSelector>& selector = parsed[text];
+    if (!selector) selector = CardRepository::ParseCardsTargetSelector(text, false);
+    return *selector;
+}
+
 // Compares the numbers of cards that two selector texts find.
 struct PileCompareCondition : Condition {
     std::string One, Two;
@@ -183,8 +192,7 @@ struct PileCompareCondition : Condition {
 
     bool IsMet(const CardProcessRequest& request) const override {
         const auto count = [&](const std::string& text) {
-            return static_cast<int>(
-                CardRepository::ParseCardsTargetSelector(text, false)->GetCardTargets(request).size());
+            return static_cast<int>(selectorOf(text).GetCardTargets(request).size());
         };
         const int one = count(One), two = count(Two) + By;
         switch (Type) {

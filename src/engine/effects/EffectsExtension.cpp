@@ -345,19 +345,23 @@ void applyContinuous(GameContext& context) {
 
 } // namespace
 
-void EffectsExtension::ResolveContinuousEffects(GameContext& context) {
+int EffectsExtension::ResolveContinuousEffects(GameContext& context) {
     GameState& state = context.State;
+    int taken = 0;
     while (state.PlayerContinuousNeedUpdate || state.CardContinuousNeedUpdate) {
         cleanUpContinuous(context);
+        taken = -state.PeekNextEffectId();
         if (state.HasContinuousInGame) applyContinuous(context);
+        taken += state.PeekNextEffectId();
         state.PlayerContinuousNeedUpdate = state.CardContinuousNeedUpdate = false;
         // Champions that lived by a bonus which has gone break, and that may change the rest again.
         const CardList broken = state.GetCards([&](const GameCard& card) {
             return card.Location == CardLocation::InPlay && card.IsChampion() && card.IsBroken(state);
         });
-        if (broken.empty()) return;
+        if (broken.empty()) break;
         context.Break(broken);
     }
+    return taken;
 }
 
 } // namespace QueltServerCore
