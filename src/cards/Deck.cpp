@@ -104,6 +104,10 @@ DeckOptions::DeckOptions(std::string_view deckText) : deck_(Deck::FromString(dec
 DeckOptions::DeckOptions(Deck deck, std::vector<DeckItem> hand)
     : Hand(std::move(hand)), deck_(std::move(deck)) {}
 
+bool DeckOptions::IsEmpty() const {
+    return std::ranges::none_of(deck_.Items, [](const DeckItem& item) { return item.Count > 0; });
+}
+
 Deck DeckOptions::GetDeck(zub::ZubRandom* random) const {
     long long total = 0;
     for (const DeckItem& item : deck_.Items) total += std::max(item.Count, 0);

@@ -112,7 +112,7 @@ std::vector<ActionCard> GameContext::GetActionCards(bool fast) const {
     if (State.ResolvingTriggers()) return result;
     const GamePhase& phase = State.Phase();
     for (CardLocation zone : actionZones)
-        for (const GameCard& card : State.AllCards())
+        for (const GameCard& card : State.AllCards(zone))
             if (card.Location == zone && State.ControllerOf(card) == State.InitiativePlayerId() &&
                 phase.HasActions(card, State))
                 result.push_back(GetActionCard(card, fast));
@@ -120,7 +120,7 @@ std::vector<ActionCard> GameContext::GetActionCards(bool fast) const {
 }
 
 bool GameContext::HasActionCards() const {
-    return std::ranges::any_of(State.AllCards(), [&](const GameCard& card) {
+    return std::ranges::any_of(State.AllCards(CardLocation::InPlay), [&](const GameCard& card) {
         return std::ranges::find(actionZones, card.Location) != std::end(actionZones) &&
                State.ControllerOf(card) == State.InitiativePlayerId() &&
                State.Phase().HasActions(card, State);

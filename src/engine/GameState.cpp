@@ -85,13 +85,13 @@ GameCard GameState::GetCard(int cardId) const {
 
 CardList GameState::GetCards(CardLocation location, int playerId) const {
     CardList result;
-    for (const GameCard& card : AllCards())
+    for (const GameCard& card : AllCards(location))
         if (card.Location == location && ControllerOf(card) == playerId) result.push_back(card);
     return result;
 }
 
 int GameState::CountCards(CardLocation location, int playerId) const {
-    return static_cast<int>(std::ranges::count_if(AllCards(), [&](const GameCard& card) {
+    return static_cast<int>(std::ranges::count_if(AllCards(location), [&](const GameCard& card) {
         return card.Location == location && ControllerOf(card) == playerId;
     }));
 }
@@ -105,7 +105,7 @@ std::vector<CardPower> GameState::AllPowers() const {
 
 CardList GameState::GetCombatants(int playerId) const {
     CardList result;
-    for (const GameCard& card : AllCards())
+    for (const GameCard& card : AllCards(CardLocation::InPlay))
         if (card.Location == CardLocation::InPlay && card.IsChampion() && card.IsCombatant(*this) &&
             ControllerOf(card) == playerId)
             result.push_back(card);
@@ -141,7 +141,7 @@ void GameState::SetPhase(const GamePhase& phase) {
 }
 
 bool GameState::HasContinuousCardInPlay() const {
-    return std::ranges::any_of(AllCards(), [](const GameCard& card) {
+    return std::ranges::any_of(AllCards(CardLocation::InPlay), [](const GameCard& card) {
         return card.Location == CardLocation::InPlay && card.Definition->HasContinuousAbility;
     });
 }

@@ -57,7 +57,7 @@ CardList TargetSelectorLoc::GetTargets(const CardProcessRequest& request, int qu
             GameState_TargetSelectorPlayer::GetPlayer(request.State, word, request.Card, queuePlayerId);
         if (ExcludeUntargetablePlayer && player.Is(request.State, PropertyId::Untargetable)) continue;
         for (CardLocation location : Loc)
-            for (const GameCard& card : request.State.AllCards())
+            for (const GameCard& card : request.State.AllCards(location))
                 if (card.Location == location && request.State.ControllerOf(card) == player.PlayerId() &&
                     IsCardFilter(request.WithCard(card)))
                     targets.push_back(card);
