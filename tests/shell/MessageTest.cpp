@@ -127,6 +127,19 @@ TEST_F(MessageTest, TheTimerPressesTheButtonOfThisOpeningOnly) {
     EXPECT_EQ(Notes(), "reported");
 }
 
+TEST_F(MessageTest, AnAnswerMayAskTheNextQuestion) {
+    InfoMessagePopup& notice = Put("noticebox").Need<InfoMessagePopup>();
+    auto owned = std::make_shared<int>();
+    const std::weak_ptr<int> needed = owned;
+    notice.SetButton("OK", [&, owned = std::move(owned)] {
+        notice.SetButton("OK", Note("second"));
+        EXPECT_FALSE(needed.expired()) << "the first answer is still at work";
+    });
+    notice.ShowInstantly();
+    for (int i = 0; i < 2; ++i) notice.DoAction("buttonclick");
+    EXPECT_EQ(Notes(), "second");
+}
+
 TEST_F(MessageTest, ANavigatePopupGoesBeforeItsActionRuns) {
     Object& box = Put("navigatebox");
     NavigatePopup& popup = box.Need<NavigatePopup>();
