@@ -26,6 +26,11 @@ function(quelt_bundles)
         add_dependencies(quelt bundles)
     endif()
 
+    # These tests show the real pictures.
+    if(TARGET test_shell)
+        add_dependencies(test_shell bundles)
+    endif()
+
     # The tests try the program's parts.
     if(TARGET test_platform_art)
         file(GLOB parts CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/quelt-art/*.cpp)

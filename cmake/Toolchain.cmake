@@ -23,4 +23,12 @@ endif()
 if(QUELT_SANITIZE)
     add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer -O1)
     add_link_options(-fsanitize=address,undefined)
+    # With the sanitizers' checks in between, g++ loses track of what has been initialised.
+    add_compile_options(-Wno-maybe-uninitialized)
+endif()
+if(QUELT_FUZZ)
+    # clang 14 can't compile coroutines with the check of called functions.
+    add_compile_options(-fsanitize=fuzzer-no-link -fno-sanitize=function)
+    # It has coroutines, though Boost doesn't know.
+    add_compile_definitions(BOOST_ASIO_HAS_CO_AWAIT BOOST_ASIO_HAS_STD_COROUTINE)
 endif()

@@ -1,7 +1,9 @@
 #include "cards/CardDatabaseV2.h"
 
+#include "cards/EnumWord.h"
 #include "cards/IXmlLoader.h"
 #include "foundation/Errors.h"
+#include "foundation/ObjectExtensions.h"
 #include "foundation/Text.h"
 
 #include <algorithm>
@@ -81,7 +83,7 @@ std::string DbCard::ToString() const {
 }
 
 CardDatabaseV2::CardDatabaseV2(IXmlLoader& loader) {
-    const Json records = Json::parse(loader.LoadFile("CardsDB", "txt"));
+    const Json records = zub::ObjectExtensions::ParseJson(loader.LoadFile("CardsDB", "txt"));
     if (!records.is_array()) throw zub::FormatError("CardsDB must be an array of card records");
     std::ranges::transform(records, std::back_inserter(cards_), readCard);
 }
@@ -109,7 +111,7 @@ std::vector<std::string> ListCardsExtensions::Ids(const std::vector<DbCard>& car
 
 Expansions ListCardsExtensions::ToExpansions(std::string_view text) {
     try {
-        return static_cast<Expansions>(zub::ParseEnum(NamesOf(Expansions{}), text));
+        return ParseEnumWord<Expansions>(text);
     } catch (const zub::FormatError&) {
         throw zub::ArgumentError(fmt::format("Cannot convert \"{}\" to 'Expansions' enum", text));
     }

@@ -28,10 +28,17 @@ using pugi::xml_node;
 
 constexpr std::string_view tokenIds[] = {"human_token", "zombie_token", "demon_token", "wolf_token"};
 
+// Definitions are read by functions that call each other; an absurd one must not exhaust the stack.
+struct DepthLimit : pugi::xml_tree_walker {
+    bool for_each(xml_node&) override { return depth() < 100; }
+};
+
 pugi::xml_document parseXml(const std::string& text, std::string_view name) {
     pugi::xml_document document;
     const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
     if (!result) throw zub::FormatError(std::string(name) + " is not well-formed: " + result.description());
+    DepthLimit limit;
+    if (!document.traverse(limit)) throw zub::FormatError(std::string(name) + " is nested too deeply");
     return document;
 }
 
@@ -195,7 +202,7 @@ std::unique_ptr<const CardDefinition> CardRepository::readDefinition(const xml_n
 
 std::shared_ptr<Effect> CardRepository::GetEffect(const xml_node& element) {
     const std::string_view name = element.name();
-    if (name == "GeneratedEffect") return GenerateEffect(element.text().get());
+    if (name == "GeneratedEffect") return GenerateEffect(InnerText(element));
 
     const std::shared_ptr<Effect> effect = Effect::GetInstance(name);
     if (const xml_node conditions = GetChildElement(element, "Conditions"))
@@ -208,7 +215,7 @@ std::shared_ptr<Effect> CardRepository::GetEffect(const xml_node& element) {
             targeted->NextEffect = GetEffect(OnlyChildElement(next));
         if (auto* lua = dynamic_cast<TargetedLuaEffect*>(targeted))
             if (const xml_node script = GetChildElement(element, "LuaScript"))
-                lua->LuaScript = script.text().get();
+                lua->LuaScript = InnerText(script);
     }
 
     const auto finalEffect = [&] {
@@ -335,7 +342,7 @@ PriorityModifier CardRepository::GetMod(const xml_node& element) {
     PriorityModifier modifier = ref.empty() ? PriorityModifier() : GetMod(ref);
     SetAttributesFromXml(modifier, element);
     const std::vector<ConditionPtr> conditions = readConditions(element);
-    if (conditions.empty() && ref.empty()) modifier.Script = element.text().get();
+    if (conditions.empty() && ref.empty()) modifier.Script = InnerText(element);
     std::ranges::copy(conditions, std::back_inserter(modifier.Conditions));
     return modifier;
 }

@@ -1,8 +1,10 @@
 #include "cards/Deck.h"
 
 #include "cards/CardDatabaseV2.h"
+#include "cards/DeckValidator.h"
 #include "foundation/Errors.h"
 #include "foundation/ListExtensions.h"
+#include "foundation/ObjectExtensions.h"
 #include "foundation/Text.h"
 #include "foundation/ValueTypes.h"
 
@@ -31,14 +33,6 @@ void readMember(const Json& object, std::string_view name, T& value) {
     if (const Json* member = findMember(object, name)) zub::TypeOf<T>().FromJson(&value, *member);
 }
 
-Json parse(std::string_view text) {
-    try {
-        return Json::parse(text);
-    } catch (const Json::exception& error) {
-        throw zub::FormatError(error.what());
-    }
-}
-
 Deck readDeck(const Json& json) {
     const Json* items = json.is_object() ? findMember(json, "Items") : nullptr;
     if (!items || !items->is_array()) throw zub::FormatError("A deck needs a list of Items");
@@ -54,6 +48,23 @@ Deck readDeck(const Json& json) {
     return deck;
 }
 
+Deck readCounts(const Json& json) {
+    Deck deck;
+    for (const auto& [id, count] : json.items()) {
+        DeckItem item{id, DeckItem::VARIANT_REGULAR, 0};
+        zub::TypeOf<int>().FromJson(&item.Count, count);
+        if (item.Count < 0) throw zub::ArgumentError("count");
+        deck.Items.push_back(std::move(item));
+    }
+    return deck;
+}
+
+std::vector<DeckItem> singleCopies(const std::vector<std::string>& ids) {
+    std::vector<DeckItem> items;
+    for (const std::string& id : ids) items.push_back({id, DeckItem::VARIANT_REGULAR, 1});
+    return items;
+}
+
 } // namespace
 
 std::string DeckItem::ToString() const {
@@ -67,20 +78,16 @@ Deck Deck::FromSet(const std::vector<DbCard>& cards) {
 }
 
 Deck Deck::FromJson(std::string_view json) {
-    return readDeck(parse(json));
+    return readDeck(zub::ObjectExtensions::ParseJson(json));
 }
 
-Deck Deck::FromString(std::string_view text) {
-    const Json json = parse(text);
-    if (json.is_object() && findMember(json, "Items")) return readDeck(json);
+Deck DeckValidator::DeckFromString(std::string_view deckJsonString) {
+    const Json json =
+        zub::Trim(deckJsonString).empty() ? Json() : zub::ObjectExtensions::ParseJson(deckJsonString);
+    if (json.is_null()) return {};
     if (!json.is_object()) throw zub::FormatError("A deck must be a JSON object");
-    Deck deck;
-    for (const auto& [id, count] : json.items()) {
-        DeckItem item{id, DeckItem::VARIANT_REGULAR, 0};
-        zub::TypeOf<int>().FromJson(&item.Count, count);
-        deck.Items.push_back(std::move(item));
-    }
-    return deck;
+    const Json* items = findMember(json, "Items");
+    return items && items->is_array() ? readDeck(json) : readCounts(json);
 }
 
 void Deck::AddItem(DeckItem item) {
@@ -92,14 +99,21 @@ void Deck::RemoveItem(std::string_view name) {
     if (item != Items.end()) Items.erase(item);
 }
 
+int Deck::CardCount() const {
+    long long total = 0;
+    for (const DeckItem& item : Items) total += std::max(item.Count, 0);
+    if (total > maxCards) throw zub::ArgumentError("Invalid max parameter");
+    return static_cast<int>(total);
+}
+
 std::string Deck::ToJson() const {
     Json items = Json::array();
     for (const DeckItem& item : Items)
         items.push_back({{"Name", item.Name}, {"Variant", item.Variant}, {"Count", item.Count}});
-    return Json{{"Items", std::move(items)}}.dump();
+    return zub::ObjectExtensions::PrintJson({{"Items", std::move(items)}});
 }
 
-DeckOptions::DeckOptions(std::string_view deckText) : deck_(Deck::FromString(deckText)) {}
+DeckOptions::DeckOptions(std::string_view deckText) : deck_(DeckValidator::DeckFromString(deckText)) {}
 
 DeckOptions::DeckOptions(Deck deck, std::vector<DeckItem> hand)
     : Hand(std::move(hand)), deck_(std::move(deck)) {}
@@ -109,12 +123,8 @@ bool DeckOptions::IsEmpty() const {
 }
 
 Deck DeckOptions::GetDeck(zub::ZubRandom* random) const {
-    long long total = 0;
-    for (const DeckItem& item : deck_.Items) total += std::max(item.Count, 0);
-    if (total > maxCards) throw zub::ArgumentError("Invalid max parameter");
-
     std::vector<DeckItem> cards;
-    cards.reserve(static_cast<std::size_t>(total));
+    cards.reserve(static_cast<std::size_t>(deck_.CardCount()));
     for (const DeckItem& item : deck_.Items)
         for (int i = 0; i < item.Count; ++i) cards.push_back({item.Name, item.Variant, 1});
     if (random && Shuffle) zub::ShuffleList(cards, *random);
@@ -133,6 +143,14 @@ Deck DeckOptions::GetDeck(zub::ZubRandom* random) const {
     std::ranges::move(cards, std::back_inserter(result));
     std::ranges::reverse(result);
     return Deck(std::move(result));
+}
+
+Deck DeckOptionsLegacy::GetDeck() const {
+    return Deck(singleCopies(DeckStack));
+}
+
+std::vector<DeckItem> DeckOptionsLegacy::GetHand() const {
+    return singleCopies(StartHand);
 }
 
 } // namespace QueltServerCore

@@ -31,13 +31,13 @@ public:
     explicit Deck(std::vector<DeckItem> items) : Items(std::move(items)) {}
     static Deck FromSet(const std::vector<DbCard>& cards);
     static Deck FromJson(std::string_view json);
-    // Also reads the older form, an object of counts by card id.
-    static Deck FromString(std::string_view text);
 
     std::vector<DeckItem> Items;
 
     void AddItem(DeckItem item);
     void RemoveItem(std::string_view name);
+    // All copies together. Throws when there are more than a game can shuffle.
+    int CardCount() const;
     std::string ToJson() const;
 };
 
@@ -52,11 +52,21 @@ public:
     bool Shuffle = true;
 
     bool IsEmpty() const;
+    const Deck& Source() const { return deck_; }
     // Single copies, from the bottom of the game deck to its top. Without a generator nothing is shuffled.
     Deck GetDeck(zub::ZubRandom* random) const;
 
 private:
     Deck deck_;
+};
+
+// The deck of a scripted encounter, as lists of card ids.
+struct DeckOptionsLegacy {
+    bool Shuffle = true;
+    std::vector<std::string> DeckStack, StartHand;
+
+    Deck GetDeck() const;
+    std::vector<DeckItem> GetHand() const;
 };
 
 } // namespace QueltServerCore

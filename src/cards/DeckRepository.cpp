@@ -3,6 +3,7 @@
 #include "cards/CardDatabaseV2.h"
 #include "cards/CardRepository.h"
 #include "cards/Deck.h"
+#include "engine/CardData.h"
 #include "engine/GameState.h"
 
 #include <algorithm>
@@ -12,7 +13,6 @@ namespace QueltServerCore {
 namespace {
 
 constexpr std::string_view randomSets[] = {"coreset", "bramble", "cinder", "thistle"};
-constexpr std::size_t randomDeckSize = 30;
 
 } // namespace
 
@@ -27,6 +27,24 @@ CardList DeckRepository::LoadDeck(int playerId, GameState& state, const DeckOpti
     if (!options || options->IsEmpty()) return loadRandomCards(playerId, state);
     const Deck deck = options->GetDeck(&state.Random);
     if (isStatesGenerator_) random_ = state.Random;
+    return loadCards(deck, playerId, state);
+}
+
+std::vector<CardData> DeckRepository::LoadDeck(int playerId, const DeckOptions* options,
+                                               std::shared_ptr<IXmlLoader> loader) {
+    const auto cardDb = std::make_shared<CardDatabaseV2>(*loader);
+    GameState state(zub::ZubRandom(), GameConfig(loader), std::make_shared<CardRepository>(loader, cardDb),
+                    [](const std::string&) { return false; });
+    DeckRepository decks(*cardDb, state);
+    const Deck deck = options ? options->GetDeck(nullptr) : Deck();
+    const CardList cards =
+        deck.Items.empty() ? decks.loadRandomCards(playerId, state) : decks.loadCards(deck, playerId, state);
+    std::vector<CardData> views;
+    for (const GameCard& card : cards) views.push_back(card.CardData(state));
+    return views;
+}
+
+CardList DeckRepository::loadCards(const Deck& deck, int playerId, GameState& state) {
     CardList cards;
     for (const DeckItem& item : deck.Items) {
         cards.push_back(state.CardRepository().LoadCard(item, playerId, CardLocation::Deck, state));
@@ -37,7 +55,7 @@ CardList DeckRepository::LoadDeck(int playerId, GameState& state, const DeckOpti
 
 CardList DeckRepository::loadRandomCards(int playerId, GameState& state) {
     CardList cards;
-    while (cards.size() < randomDeckSize) {
+    while (std::ssize(cards) < RandomDeckSize) {
         const std::string& name = nextCard();
         if (isStatesGenerator_) state.Random = random_;
         isStatesGenerator_ = false;

@@ -3,27 +3,37 @@
 #include "engine/GameCard.h"
 #include "foundation/ZubRandom.h"
 
+#include <memory>
 #include <string>
 #include <vector>
 
 namespace QueltServerCore {
 
+class Deck;
 class DeckOptions;
 class GameState;
 class ICardDatabaseV2;
+class IXmlLoader;
+struct CardData;
 
 // Turns the players' decks into engine cards when a game starts. A player without a deck gets 30 random
 // cards.
 class DeckRepository {
 public:
+    static constexpr int RandomDeckSize = 30;
+
     // Draws random cards with the state's generator. Use it for that state and what becomes of it.
     DeckRepository(const ICardDatabaseV2& cardDb, const GameState& state);
 
     // The player's cards from the bottom of the deck to its top, not yet in any zone. `options` may be null.
     CardList LoadDeck(int playerId, GameState& state, const DeckOptions* options);
+    // The same cards without a game and without a shuffle, for looking at.
+    static std::vector<CardData> LoadDeck(int playerId, const DeckOptions* options,
+                                          std::shared_ptr<IXmlLoader> loader);
     const std::vector<std::string>& CardsList() const { return cards_; }
 
 private:
+    CardList loadCards(const Deck& deck, int playerId, GameState& state);
     CardList loadRandomCards(int playerId, GameState& state);
     const std::string& nextCard();
 

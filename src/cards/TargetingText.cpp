@@ -1,10 +1,12 @@
 #include "cards/CardRepository.h"
+#include "cards/EnumWord.h"
 #include "engine/effects/TargetSelector.h"
 #include "foundation/Errors.h"
 #include "foundation/Text.h"
 #include "foundation/XmlExtensions.h"
 
 #include <algorithm>
+#include <optional>
 #include <pugixml.hpp>
 
 // The reader of the targeting language: "players.locations.filters" with orders and counts, and its XML form.
@@ -12,20 +14,9 @@ namespace QueltServerCore {
 
 namespace {
 
-using Texts = std::vector<std::string>;
+using Pieces = std::vector<std::string_view>;
 
-// Empty pieces count.
-Texts split(std::string_view text, std::string_view separators) {
-    Texts pieces;
-    for (std::size_t start = 0;;) {
-        const std::size_t end = text.find_first_of(separators, start);
-        pieces.emplace_back(text.substr(start, end - start));
-        if (end == std::string_view::npos) return pieces;
-        start = end + 1;
-    }
-}
-
-const std::string& piece(const Texts& pieces, std::size_t index) {
+std::string_view piece(const Pieces& pieces, std::size_t index) {
     if (index < pieces.size()) return pieces[index];
     throw zub::OutOfRangeError("Index was outside the bounds of the array.");
 }
@@ -33,30 +24,36 @@ const std::string& piece(const Texts& pieces, std::size_t index) {
 template <class Word>
 std::vector<Word> words(std::string_view text) {
     std::vector<Word> result;
-    for (const std::string& word : split(text, "+")) zub::TypeOf<Word>().Parse(&result.emplace_back(), word);
+    for (std::string_view word : zub::Split(text, '+')) result.push_back(ParseEnumWord<Word>(word));
     return result;
 }
 
-int number(const std::string& text) {
-    int value = 0;
-    zub::TypeOf<int>().Parse(&value, text);
-    return value;
+// A word and what follows it in brackets: "Name(argument)".
+struct Call {
+    std::string_view Name;
+    std::optional<std::string_view> Argument;
+};
+
+Call readCall(std::string_view text) {
+    const std::size_t open = text.find_first_of("()");
+    if (open == std::string_view::npos) return {text, {}};
+    const std::string_view rest = text.substr(open + 1);
+    return {text.substr(0, open), rest.substr(0, rest.find_first_of("()"))};
 }
 
-// "Name(argument)" in pieces; the argument is empty when there is none.
-std::pair<std::string, std::string> nameAndArgument(std::string_view text) {
-    const Texts pieces = split(text, "()");
-    return {pieces[0], pieces.size() > 1 ? pieces[1] : std::string()};
+std::string_view requiredArgument(std::string_view text) {
+    if (const Call call = readCall(text); call.Argument) return *call.Argument;
+    throw zub::FormatError(std::string(text) + " needs an argument");
 }
 
-void readOrder(TargetSelector& selector, const std::string& argument) {
-    const Texts parts = split(argument, ":");
+void readOrder(TargetSelector& selector, std::string_view argument) {
+    const Pieces parts = zub::Split(argument, ':');
     selector.OrderBy = parts[0];
-    if (parts.size() > 1) selector.Desc = zub::ToLower(parts[1]) == "desc";
+    if (parts.size() > 1) selector.Desc = zub::EqualsIgnoreCase(parts[1], "desc");
 }
 
 // Everything from the locations on.
-void readCards(TargetSelector& selector, const Texts& segments,
+void readCards(TargetSelector& selector, const Pieces& segments,
                std::vector<TargetSelectorPlayerEnum> players) {
     auto entry = std::make_shared<TargetSelectorLoc>();
     entry->Player = std::move(players);
@@ -64,9 +61,9 @@ void readCards(TargetSelector& selector, const Texts& segments,
     for (std::size_t i = 2; i < segments.size(); ++i) {
         const std::string lower = zub::ToLower(segments[i]);
         if (lower.starts_with("orderby"))
-            readOrder(selector, piece(split(segments[i], "()"), 1));
+            readOrder(selector, requiredArgument(segments[i]));
         else if (lower.starts_with("take"))
-            selector.Take = number(piece(split(segments[i], "()"), 1));
+            selector.Take = zub::ParseInt(requiredArgument(segments[i]));
         else
             entry->CardFilters =
                 CardRepository::ParseFilters(segments[i]); // a later segment replaces an earlier one
@@ -75,13 +72,14 @@ void readCards(TargetSelector& selector, const Texts& segments,
 }
 
 void readPlayers(TargetSelector& selector, std::string_view text) {
-    const Texts segments = split(text, ".");
+    const Pieces segments = zub::Split(text, '.');
     auto entry = std::make_shared<TargetSelectorPlayer>();
     entry->Player = words<TargetSelectorPlayerEnum>(segments[0]);
     if (segments.size() > 1)
-        for (const std::string& filter : split(segments[1], "+")) {
-            const auto [name, argument] = nameAndArgument(filter);
-            entry->PlayerFilters.push_back(CardRepository::GetPlayerFilter(name, argument));
+        for (std::string_view filter : zub::Split(segments[1], '+')) {
+            const Call call = readCall(filter);
+            entry->PlayerFilters.push_back(
+                CardRepository::GetPlayerFilter(call.Name, call.Argument.value_or("")));
         }
     selector.TargetPlayers = {std::move(entry)};
 }
@@ -93,25 +91,20 @@ std::shared_ptr<TargetSelector> newSelector(bool excludeUntargetable) {
 }
 
 // What the argument of a filter says, by the filter's name. Filters that are not listed take no argument.
-enum class Argument { Value, Threshold, Flags };
+enum class Argument { Value, Position, Threshold, Flags };
 struct FilterArgument {
     std::string_view Filter;
     Argument Kind;
     std::string_view Member = {}; // of a Value
 };
-constexpr FilterArgument cardArguments[] = {{"Is", Argument::Value, "Property"},
-                                            {"NotIs", Argument::Value, "Property"},
-                                            {"Id", Argument::Value, "Id"},
-                                            {"Ids", Argument::Value, "Ids"},
-                                            {"Named", Argument::Value, "Names"},
-                                            {"IsCost", Argument::Value, "Cost"},
-                                            {"Position", Argument::Value, "Position"},
-                                            {"Damage", Argument::Threshold},
-                                            {"Health", Argument::Threshold},
-                                            {"Offense", Argument::Threshold},
-                                            {"Defense", Argument::Threshold},
-                                            {"CanBlock", Argument::Flags},
-                                            {"CanPlay", Argument::Flags}};
+constexpr FilterArgument cardArguments[] = {
+    {"Is", Argument::Value, "Property"}, {"NotIs", Argument::Value, "Property"},
+    {"Id", Argument::Value, "Id"},       {"Ids", Argument::Value, "Ids"},
+    {"Named", Argument::Value, "Names"}, {"IsCost", Argument::Value, "Cost"},
+    {"Position", Argument::Position},    {"Damage", Argument::Threshold},
+    {"Health", Argument::Threshold},     {"Offense", Argument::Threshold},
+    {"Defense", Argument::Threshold},    {"CanBlock", Argument::Flags},
+    {"CanPlay", Argument::Flags}};
 constexpr FilterArgument playerArguments[] = {{"Is", Argument::Value, "Property"},
                                               {"NotIs", Argument::Value, "Property"},
                                               {"Health", Argument::Threshold}};
@@ -130,10 +123,13 @@ void fill(zub::Bindable& filter, std::span<const FilterArgument> kinds, std::str
           std::string_view argument) {
     const auto kind = std::ranges::find(kinds, name, &FilterArgument::Filter);
     if (kind == kinds.end()) return;
-    const Texts parts = split(argument, ":");
+    const Pieces parts = zub::Split(argument, ':');
     switch (kind->Kind) {
     case Argument::Value:
         zub::SetMember(filter, kind->Member, piece(parts, 1));
+        break;
+    case Argument::Position:
+        zub::SetMember(filter, "Position", zub::ToText(ParseEnumWord<CardPosition>(piece(parts, 1))));
         break;
     case Argument::Threshold: {
         const auto threshold = std::ranges::find(operators, zub::ToLower(parts[0]), &MemberName::Written);
@@ -142,8 +138,8 @@ void fill(zub::Bindable& filter, std::span<const FilterArgument> kinds, std::str
     }
     case Argument::Flags:
         if (argument.empty()) break;
-        for (const std::string& pair : split(argument, ",")) {
-            const Texts flag = split(pair, ":");
+        for (std::string_view pair : zub::Split(argument, ',')) {
+            const Pieces flag = zub::Split(pair, ':');
             const auto member = std::ranges::find(flags, flag[0], &MemberName::Written);
             if (member != std::end(flags) && filter.GetMembers().Find(member->Member))
                 zub::SetMember(filter, member->Member, piece(flag, 1));
@@ -164,7 +160,7 @@ std::shared_ptr<const Filter> filterFromElement(const pugi::xml_node& element) {
 std::shared_ptr<TargetSelector> CardRepository::ParseCardsTargetSelector(std::string_view text,
                                                                          bool excludeUntargetable) {
     const auto selector = newSelector(excludeUntargetable);
-    const Texts segments = split(text, ".");
+    const Pieces segments = zub::Split(text, '.');
     readCards(*selector, segments, words<TargetSelectorPlayerEnum>(segments[0]));
     return selector;
 }
@@ -181,7 +177,7 @@ std::shared_ptr<TargetSelector> CardRepository::ParseTargetSelector(std::string_
                                                                     bool excludeUntargetable) {
     const auto selector = newSelector(excludeUntargetable);
     readPlayers(*selector, playersText);
-    const Texts segments = split(cardsText, ".");
+    const Pieces segments = zub::Split(cardsText, '.');
     std::vector<TargetSelectorPlayerEnum> players;
     if (!segments[0].empty()) players = words<TargetSelectorPlayerEnum>(segments[0]);
     readCards(*selector, segments, std::move(players));
@@ -190,9 +186,9 @@ std::shared_ptr<TargetSelector> CardRepository::ParseTargetSelector(std::string_
 
 CardFilters CardRepository::ParseFilters(std::string_view segment) {
     CardFilters filters;
-    for (const std::string& text : split(segment, "+")) {
-        const auto [name, argument] = nameAndArgument(text);
-        filters.push_back(GetFilter(name, argument));
+    for (std::string_view text : zub::Split(segment, '+')) {
+        const Call call = readCall(text);
+        filters.push_back(GetFilter(call.Name, call.Argument.value_or("")));
     }
     return filters;
 }

@@ -1,7 +1,9 @@
 #include "client/ClientComponents.h"
 
+#include "client/LoginInfo.h"
 #include "client/PrefEnabler.h"
 #include "client/QueltPlayerPrefs.h"
+#include "client/WwwCallSettings.h"
 #include "client/ZubVersionNumberDisplay.h"
 #include "platform/core/scene/ComponentFactory.h"
 
@@ -9,8 +11,11 @@ namespace quelt {
 
 void RegisterClientComponents() {
     using platform::ClassOf;
-    platform::ComponentFactory::Add(
-        {ClassOf<PrefEnabler>(), ClassOf<QueltPlayerPrefs>(), ClassOf<ZubVersionNumberDisplay>()});
+    platform::ComponentFactory::Add({ClassOf<LoginInfo>(), ClassOf<PrefEnabler>(),
+                                     ClassOf<QueltPlayerPrefs>(), ClassOf<ZubVersionNumberDisplay>()});
+    using platform::SharedAsset;
+    SharedAsset::Register(
+        {SharedAsset::ClassOf<WwwCallSettings>(), SharedAsset::ClassOf<WwwQueltSettings>()});
 }
 
 } // namespace quelt

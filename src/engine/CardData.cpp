@@ -36,10 +36,6 @@ std::string sourceOf(const PlayerData& player, std::initializer_list<std::string
     return {};
 }
 
-std::string joined(const std::vector<std::string>& texts) {
-    return fmt::format("{}", fmt::join(texts, ","));
-}
-
 } // namespace
 
 PropertyData::PropertyData(const CardProperty& property)
@@ -82,7 +78,8 @@ bool CardData::Compare(const CardData& other) const {
     return StringId == other.StringId && Location == other.Location && Position == other.Position &&
            Damage == other.Damage && Defense == other.Defense && Offense == other.Offense &&
            Properties == other.Properties &&
-           (!Counters || joined(*Counters) == joined(other.Counters.value_or(std::vector<std::string>{})));
+           (!Counters ||
+            zub::Join(*Counters, ",") == zub::Join(other.Counters.value_or(std::vector<std::string>{}), ","));
 }
 
 std::string CardData::ToString() const {
@@ -90,7 +87,7 @@ std::string CardData::ToString() const {
         "[Card: Id={0}, Name={1}, GoldCost={2}, Type=CardData, VisibleToOpponent={3}, pos={4}, loc={5} "
         "props={6}]",
         Id, Name.Text(), GoldCost, VisibleToOpponent ? "True" : "False", zub::ToText(Position),
-        zub::ToText(Location), joined(PropertyNames()));
+        zub::ToText(Location), zub::Join(PropertyNames(), ","));
 }
 
 bool PlayerData::Is(std::string_view property) const {

@@ -100,9 +100,9 @@ void CardTransit::GenerateActions(GameContext& context, const MoveCardsAction::Z
         if (group == groups.end()) group = groups.insert(group, {reason, {}});
         group->second.push_back(view);
     }
-    for (const auto& [reason, views] : groups) {
-        context.Show([&] { return MoveCardsAction(views, reason, source, target); });
-        context.Show([&] { return SetCardsAction(views); });
+    for (const auto& group : groups) {
+        context.Show([&] { return MoveCardsAction(group.second, group.first, source, target); });
+        context.Show([&] { return SetCardsAction(group.second); });
     }
 }
 

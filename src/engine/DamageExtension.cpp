@@ -2,6 +2,7 @@
 
 #include "engine/effects/DamageEffects.h"
 #include "engine/GameContext.h"
+#include "foundation/ListExtensions.h"
 
 #include <algorithm>
 
@@ -10,18 +11,6 @@ namespace QueltServerCore {
 namespace {
 
 using Assignments = std::vector<DamageAssignment>;
-
-// The assignments of one target; the target that was hit first comes first.
-std::vector<Assignments> byTarget(const Assignments& assignments) {
-    std::vector<Assignments> groups;
-    for (const DamageAssignment& assignment : assignments) {
-        auto group = std::ranges::find(groups, assignment.TargetId,
-                                       [](const Assignments& g) { return g.front().TargetId; });
-        if (group == groups.end()) group = groups.insert(group, Assignments{});
-        group->push_back(assignment);
-    }
-    return groups;
-}
 
 int sumOf(const Assignments& assignments) {
     int sum = 0;
@@ -77,13 +66,13 @@ void hitPlayer(GameContext& context, const DamageAssignment& assignment, std::ve
 }
 
 void dealPlayerDamage(GameContext& context, const std::string& uiEffectId, const Assignments& assignments) {
-    for (const Assignments& group : byTarget(assignments)) {
-        const int playerId = group.front().TargetId;
+    for (const auto& group : zub::GroupBy(assignments, &DamageAssignment::TargetId)) {
+        const int playerId = group.first;
         std::vector<DamageLogData> log;
-        for (const DamageAssignment& assignment : group) hitPlayer(context, assignment, log);
+        for (const DamageAssignment& assignment : group.second) hitPlayer(context, assignment, log);
         context.Show([&] {
             const EffectTarget target(context.State.GetPlayer(playerId));
-            return DealDamageAction({{target, sumOf(group)}}, log, uiEffectId);
+            return DealDamageAction({{target, sumOf(group.second)}}, log, uiEffectId);
         });
         context.ShowPlayer(playerId);
     }
@@ -114,9 +103,9 @@ void dealCardDamage(GameContext& context, const std::string& uiEffectId, const A
     if (!context.RecordsActions) return;
     std::vector<std::pair<EffectTarget, int>> damage;
     std::vector<int> champions;
-    for (const Assignments& group : byTarget(assignments)) {
-        champions.push_back(group.front().TargetId);
-        damage.emplace_back(EffectTarget(champions.back(), TargetType::Card), sumOf(group));
+    for (const auto& [championId, group] : zub::GroupBy(assignments, &DamageAssignment::TargetId)) {
+        champions.push_back(championId);
+        damage.emplace_back(EffectTarget(championId, TargetType::Card), sumOf(group));
     }
     context.Show([&] { return DealDamageAction(std::move(damage), std::move(log), uiEffectId); });
     context.ShowCards(champions);

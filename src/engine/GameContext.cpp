@@ -72,10 +72,13 @@ void GameContext::ShowCards(const std::vector<int>& cardIds) {
 
 void GameContext::InitUi() {
     const int first = State.Players()[0].PlayerId(), second = State.Players()[1].PlayerId();
-    for (const auto& [player, opponent] : {std::pair(first, second), std::pair(second, first)})
+    const auto show = [&](int player, int opponent) {
         Show([&] {
             return InitUiAction(State.GetPlayerData(player, true), State.GetPlayerData(opponent, true));
         });
+    };
+    show(first, second);
+    show(second, first);
 }
 
 CardData GameContext::GetCardData(int cardId) const {

@@ -3,23 +3,13 @@
 #include "engine/effects/Ability.h"
 #include "engine/effects/EffectsExtension.h"
 #include "engine/GameContext.h"
+#include "foundation/ListExtensions.h"
 
 #include <algorithm>
 
 namespace QueltServerCore {
 
 namespace {
-
-// The cards by owner, the owner of the first card first.
-std::vector<std::pair<int, CardList>> byOwner(const CardList& cards) {
-    std::vector<std::pair<int, CardList>> groups;
-    for (const GameCard& card : cards) {
-        auto group = std::ranges::find(groups, card.OwnerId, &std::pair<int, CardList>::first);
-        if (group == groups.end()) group = groups.insert(group, {card.OwnerId, {}});
-        group->second.push_back(card);
-    }
-    return groups;
-}
 
 bool canReact(const GameState& state, const GameCard& card, TriggerTime time) {
     return card.Definition->ReactsTo(time) &&
@@ -77,7 +67,7 @@ void GameContext::Break(const CardList& cards) {
         AddCardProperty(CardProperties::Get(card.Id, PropertyId::BrokenThisTurn, false,
                                             BuffTiming::TillEndOfTurn, nullptr));
     for (const GameCard& card : broken) DoTriggers(card, TriggerTime::ThisChampionBroken);
-    for (const auto& [owner, group] : byOwner(broken))
+    for (const auto& [owner, group] : zub::GroupBy(broken, &GameCard::OwnerId))
         MoveCards(group, CardLocation::Discard, MoveCardReason::Break, false);
     for (const GameCard& card : broken) {
         const bool zombie = card.Is(State, PropertyId::Zombie);
@@ -96,7 +86,7 @@ void GameContext::Banish(const CardList& cards, bool includeUnbanishable) {
     std::vector<int> tokens;
     for (const GameCard& card : banished)
         if (card.Is(State, PropertyId::Token)) tokens.push_back(card.Id);
-    for (const auto& [owner, group] : byOwner(banished)) {
+    for (const auto& [owner, group] : zub::GroupBy(banished, &GameCard::OwnerId)) {
         MoveCards(group, CardLocation::Deck, MoveCardReason::Banish, true);
         GamePlayer& player = State.EditPlayer(owner);
         for (const GameCard& card : group)

@@ -28,25 +28,6 @@ CardList championsOf(const GameState& state, const std::vector<int>& cardIds) {
     return champions;
 }
 
-void triggerAllies(GameContext& context, const GameCard& played) {
-    const int playerId = context.State.InitiativePlayerId();
-    for (TriggerTime time : played.GetAllyTriggers(context.State)) {
-        const CardList allies = context.State.GetCards([&](const GameCard& card) {
-            return card.Definition->ReactsTo(time) && card.Id != played.Id &&
-                   (card.Location == CardLocation::Discard || card.Location == CardLocation::InPlay) &&
-                   card.ControllerId(context.State) == playerId;
-        });
-        context.DoTriggers(allies, time);
-    }
-}
-
-void payFor(GameContext& context, const GameCard& card) {
-    const int controllerId = card.ControllerId(context.State);
-    context.State.EditPlayer(controllerId).PayGold(card, context.State);
-    context.ShowPlayer(controllerId);
-    triggerAllies(context, card);
-}
-
 void showAnswers(GameContext& context, const GameCard& card, const EffectInputs& inputs) {
     for (const EffectInputPtr& input : inputs) {
         if (const auto* split = dynamic_cast<const AssignDamageEffectInput*>(input.get()))
@@ -56,29 +37,6 @@ void showAnswers(GameContext& context, const GameCard& card, const EffectInputs&
         else if (const auto* choice = dynamic_cast<const ChoiceEffectInput*>(input.get()))
             context.Show([&] { return ChoiceSelectedAction(card.Id, choice->ChoiceIndex); });
     }
-}
-
-// Puts a played event card, its source, into the discard pile.
-EffectPtr makeDiscardPlayed() {
-    const auto move = std::make_shared<MoveCardEffect>();
-    move->Loc = CardLocation::Discard;
-    move->Player = TargetSelectorPlayerEnum::Controller;
-    move->Reason = MoveCardReason::Discard;
-    return std::make_shared<SelectorEffect>(move, TargetSelector::Self());
-}
-
-void castEvent(GameContext& context, const GameCard& card, const EffectInputs& inputs) {
-    static const EffectPtr discardPlayed = makeDiscardPlayed();
-    const GameState& state = context.State;
-    const EffectPtr& effect = card.Definition->MainEffect;
-    const TargetSelectorPlayerEnum who =
-        effect ? effect->ExecutingPlayer : TargetSelectorPlayerEnum::Controller;
-    const int playerId =
-        GameState_TargetSelectorPlayer::GetPlayer(state, who, &card, state.InitiativePlayerId()).PlayerId();
-    context.MoveCard(card, CardLocation::SpellCast, MoveCardReason::Cast, false, false);
-    if (context.RecordsActions) showAnswers(context, card, inputs);
-    if (effect) EffectsExtension::AddEffect(context, effect, &card, playerId, EffectQueueEnum::Normal);
-    EffectsExtension::AddEffect(context, discardPlayed, &card, playerId, EffectQueueEnum::Low);
 }
 
 void deploy(GameContext& context, GameCard card) {
@@ -120,11 +78,16 @@ void GameContext::PlayCard(int cardId, EffectInputs inputs, bool allowEffectsWit
     const int controllerId = card.ControllerId(State);
     mark(*this, card, PropertyId::PlayedThisTurn, BuffTiming::TillEndOfTurn);
     State.ActionTaken = true;
-    if (card.GoldCost() > 0) payFor(*this, card);
-    if (card.IsChampion())
+    if (card.GoldCost() > 0) {
+        PayForCard(*this, card);
+        TriggerAllies(*this, card);
+    }
+    if (card.IsChampion()) {
         deploy(*this, card);
-    else
-        castEvent(*this, card, inputs);
+    } else {
+        CastEvent(*this, card);
+        if (RecordsActions) showAnswers(*this, card, inputs);
+    }
     ++State.EditPlayer(controllerId).CardsPlayed;
     EffectsExtension::ResolveContinuousEffects(*this);
     EffectsExtension::ResolveEffectsQueue(*this, allowEffectsWithNoTargets, std::move(inputs));

@@ -61,7 +61,7 @@ void GameContext::SetPlayerUp(int playerId, const BoardSetup::Cards& cards, Card
     for (const auto& [name, position] : cards) {
         const auto& all = State.AllCards();
         const auto inDeck = std::ranges::find_if(
-            all, [&](const GameCard& card) { return isNamedInDeck(card, playerId, name); });
+            all, [&, &name = name](const GameCard& card) { return isNamedInDeck(card, playerId, name); });
         if (!name.ends_with("_token") && inDeck != all.end()) {
             GameCard card = *inDeck;
             card.Position = position;

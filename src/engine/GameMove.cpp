@@ -59,12 +59,6 @@ std::string quotedNames(const GameState& state, const std::vector<int>& cardIds)
     return fmt::format("{}", fmt::join(names, ", "));
 }
 
-const EffectInfo& promptOf(const GameState& state, int effectId) {
-    for (const EffectInfoPtr& prompt : state.EffectsQueue())
-        if (prompt->Id == effectId) return *prompt;
-    throw zub::InvalidOperationError(fmt::format("No prompt waits for the effect {}", effectId));
-}
-
 // What was recycled, when the prompt is about that; empty otherwise.
 std::string recycledText(const GameState& state, const EffectInfo& prompt) {
     if (prompt.Description.find("Recycle") == std::string::npos) return {};
@@ -174,7 +168,7 @@ void ResolveEffectMove::Execute(GameContext& context) const {
 
 std::string ResolveEffectMove::GetDescription(const GameState& state) const {
     zub::ZubLogger::Log(fmt::format("Description for effect id {}", EffectContextId));
-    const EffectInfo& prompt = promptOf(state, EffectContextId);
+    const EffectInfo& prompt = WaitingPrompt(state, EffectContextId);
     const std::string recycled = recycledText(state, prompt);
     return GameMove::GetDescription(state) +
            (recycled.empty() ? "resolved effect: " + prompt.Description : recycled);
@@ -227,7 +221,7 @@ void ResolveStackedEffectMove::Execute(GameContext& context) const {
 
 std::string ResolveStackedEffectMove::GetDescription(const GameState& state) const {
     if (EffectContextIds.empty()) throw zub::InvalidOperationError("Sequence contains no elements");
-    const EffectInfo& prompt = promptOf(state, EffectContextIds.front());
+    const EffectInfo& prompt = WaitingPrompt(state, EffectContextIds.front());
     const std::string recycled = recycledText(state, prompt);
     if (!recycled.empty()) return GameMove::GetDescription(state) + recycled;
     return fmt::format("{}resolved stacked effect: {}X{}", GameMove::GetDescription(state),

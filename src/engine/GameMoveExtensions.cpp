@@ -2,6 +2,7 @@
 
 #include "engine/GameMove.h"
 #include "foundation/Errors.h"
+#include "foundation/ObjectExtensions.h"
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
@@ -43,12 +44,7 @@ Json assignmentRecords(const std::vector<DamageAssignment>& assignments) {
 // One JSON object, read by member name. Members that the caller does not ask for are ignored.
 class Record {
 public:
-    explicit Record(std::string_view text) {
-        try {
-            json_ = Json::parse(text);
-        } catch (const Json::exception& error) {
-            throw zub::FormatError(error.what());
-        }
+    explicit Record(std::string_view text) : json_(zub::ObjectExtensions::ParseJson(text)) {
         if (!json_.is_object()) throw zub::FormatError("A record must be a JSON object");
     }
 

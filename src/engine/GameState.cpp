@@ -196,7 +196,7 @@ std::size_t GameState::LogSize() const {
 
 void GameState::AddLogItem(LoggerItem item) {
     const std::size_t size = LogSize() + 1;
-    log_ = std::make_shared<const LogNode>(std::move(item), std::move(log_), size);
+    log_.reset(new LogNode{std::move(item), std::move(log_), size});
 }
 
 PlayerData GameState::GetPlayerData(int playerId, bool full) const {

@@ -1,6 +1,7 @@
 #include "engine/QueltLogger.h"
 
 #include "engine/effects/Ability.h"
+#include "engine/effects/EffectsExtension.h"
 #include "engine/GameContext.h"
 #include "engine/GameMove.h"
 #include "engine/PhaseInfo.h"
@@ -23,12 +24,6 @@ std::string nameOfPlayer(const GameState& state, int playerId) {
 const GamePlayer& movePlayer(const GameState& state) {
     if (state.GameEnded()) throw zub::InvalidOperationError("Game has ended!");
     return state.ResolvingTriggers() ? state.GetPlayer(state.ResolvingPlayerId()) : state.InitiativePlayer();
-}
-
-const EffectInfo& promptOf(const GameState& state, int effectId) {
-    for (const EffectInfoPtr& prompt : state.EffectsQueue())
-        if (prompt->Id == effectId) return *prompt;
-    throw zub::InvalidOperationError(fmt::format("No prompt waits for the effect {}", effectId));
 }
 
 std::string cardLinks(const GameState& state, const std::vector<int>& cardIds) {
@@ -63,7 +58,7 @@ std::string describePower(const GameState& state, const PlayPowerMove& move) {
 
 LoggerItem logTargets(const GameState& state, const ResolveTargetedEffectMove& move,
                       const std::string& prefix, int owner) {
-    const EffectInfo& prompt = promptOf(state, move.EffectContextId);
+    const EffectInfo& prompt = WaitingPrompt(state, move.EffectContextId);
     const auto effect =
         std::dynamic_pointer_cast<const TargetedEffectContext>(state.GetEffectContext(move.EffectContextId));
     if (!effect) throw zub::InvalidOperationError("The effect takes no targets");
@@ -224,14 +219,14 @@ LoggerItem QueltLogger::GenerateLog(const GameState& state, const GameMove& move
     if (auto* block = dynamic_cast<const DeclareBlockersMove*>(&move))
         return {prefix + "Declares blockers " + cardLinks(state, block->Blockers), owner};
     if (auto* choice = dynamic_cast<const ResolveChoiceEffectMove*>(&move)) {
-        const EffectInfo& prompt = promptOf(state, choice->EffectContextId);
+        const EffectInfo& prompt = WaitingPrompt(state, choice->EffectContextId);
         return {fmt::format("{}Resolves {} choosing \"{}\"", prefix, prompt.SourceName,
                             alternative(prompt, choice->ChoiceIdx)),
                 owner};
     }
     if (auto* resolve = dynamic_cast<const ResolveEffectMove*>(&move))
         return {fmt::format("{}Resolves effect \"{}\"", prefix,
-                            promptOf(state, resolve->EffectContextId).Description),
+                            WaitingPrompt(state, resolve->EffectContextId).Description),
                 owner};
     return {move.Kind(), owner};
 }

@@ -3,11 +3,13 @@
 #include "cards/CardDatabaseV2.h"
 #include "cards/CardRepository.h"
 #include "cards/Deck.h"
+#include "cards/DeckValidator.h"
 #include "cards/IXmlLoader.h"
 #include "engine/GamePhase.h"
 #include "engine/PhaseInfo.h"
 #include "engine/StateSnapshot.h"
 #include "foundation/Errors.h"
+#include "foundation/ObjectExtensions.h"
 
 #include <nlohmann/json.hpp>
 
@@ -38,10 +40,11 @@ Scenario::Player readPlayer(const Json& json) {
     player.Health = valueOf(json, "health", player.Health);
     const Json deck = json.value("deck", Json());
     const std::vector<DeckItem> hand = singleCards(json.value("hand", Json::array()));
-    DeckOptions options = deck.is_array()    ? DeckOptions(Deck(singleCards(deck)), hand)
-                          : deck.is_string() ? DeckOptions(Deck::FromString(deck.get<std::string>()), hand)
-                          : deck.is_null()   ? DeckOptions()
-                                             : DeckOptions(Deck::FromString(deck.dump()), hand);
+    DeckOptions options = deck.is_array() ? DeckOptions(Deck(singleCards(deck)), hand)
+                          : deck.is_string()
+                              ? DeckOptions(DeckValidator::DeckFromString(deck.get<std::string>()), hand)
+                          : deck.is_null() ? DeckOptions()
+                                           : DeckOptions(DeckValidator::DeckFromString(deck.dump()), hand);
     // Who lists single cards means their order.
     options.Shuffle = valueOf(json, "shuffle", !deck.is_array());
     player.Deck = std::make_shared<const DeckOptions>(std::move(options));
@@ -80,7 +83,9 @@ Json writePlayer(const Scenario::Player& player) {
     Json json{
         {"name", player.Name}, {"first", player.First}, {"isAi", player.IsAi}, {"health", player.Health}};
     if (!player.Deck) return json;
-    json["deck"] = Json::parse(player.Deck->GetDeck(nullptr).ToJson());
+    json["deck"] = Json::parse(player.Deck->Source().ToJson());
+    json["hand"] = Json::array();
+    for (const DeckItem& item : player.Deck->Hand) json["hand"].push_back(item.Name);
     json["shuffle"] = player.Deck->Shuffle;
     return json;
 }
@@ -254,7 +259,7 @@ CardLibrary::CardLibrary(std::shared_ptr<IXmlLoader> loader)
 
 Scenario Scenario::FromJson(std::string_view text) {
     try {
-        const Json json = Json::parse(text);
+        const Json json = zub::ObjectExtensions::ParseJson(text);
         if (!json.is_object()) throw zub::FormatError("A scenario must be a JSON object");
         Scenario scenario;
         scenario.Seed = valueOf(json, "seed", 0);
@@ -309,6 +314,27 @@ GameContext Scenario::Begun(const CardLibrary& library) const {
     }
     if (Snapshot) StateSnapshotExtensions::FromSnapshot(context.State, StateSnapshot::FromJson(*Snapshot));
     return context;
+}
+
+Json PlayAndDescribe(GameContext& game, const GameMove& move) {
+    Json result = Json::object();
+    const std::size_t logged = game.State.LogSize();
+    game.ClearActions();
+    try {
+        if (move.SenderIdx != 0) result["valid"] = zub::ToText(move.MoveValid(game, false));
+        game = move.ProcessMove(game);
+    } catch (const std::exception& error) {
+        result["error"] = error.what();
+    }
+    result.update(DescribeGame(game, logged));
+    return result;
+}
+
+Json DescribeGame(const GameContext& game, std::size_t firstLogLine) {
+    Json json = DescribeState(game.State);
+    json["log"] = DescribeLog(game.State, firstLogLine);
+    json["views"] = DescribeActions(game);
+    return json;
 }
 
 Json DescribeState(const GameState& state) {

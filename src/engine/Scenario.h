@@ -54,6 +54,12 @@ struct Scenario {
 
 zub::EnumNames NamesOf(Scenario::Begin);
 
+// Plays a move and tells what came of it, one object a move: "valid" when the move names its sender, "error"
+// when it failed and changed nothing, then the game as DescribeGame tells it.
+nlohmann::ordered_json PlayAndDescribe(GameContext& game, const GameMove& move);
+// The state, the lines of the battle log from the given one on, and the view actions.
+nlohmann::ordered_json DescribeGame(const GameContext& game, std::size_t firstLogLine);
+
 // What a game looks like, for people and for comparing: everything that the rules can tell apart.
 nlohmann::ordered_json DescribeState(const GameState& state);
 // The view actions that the context has recorded, each with its kind and fields.

@@ -1,5 +1,6 @@
 #include "engine/StateSnapshot.h"
 #include "foundation/Errors.h"
+#include "foundation/ObjectExtensions.h"
 #include "foundation/Text.h"
 #include "foundation/ValueTypes.h"
 
@@ -171,7 +172,7 @@ std::string StateSnapshot::ToJson() const {
 StateSnapshot StateSnapshot::FromJson(std::string_view json) {
     try {
         StateSnapshot snapshot;
-        Reader::read(Json::parse(json), snapshot);
+        Reader::read(zub::ObjectExtensions::ParseJson(json), snapshot);
         return snapshot;
     } catch (const Json::exception& error) {
         throw zub::FormatError(error.what());

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cstddef>
+#include <functional>
 #include <type_traits>
 #include <utility>
 #include <vector>
@@ -83,6 +84,21 @@ auto MaxByOrDefault(const List& list, Selector&& selector, Less less = {}) {
 template <class List, class Condition>
 bool Every(const List& list, Condition&& condition) {
     return std::begin(list) != std::end(list) && std::all_of(std::begin(list), std::end(list), condition);
+}
+
+// The elements by key, which may also be a member. Groups stand in the order of their first elements.
+template <class List, class Selector>
+auto GroupBy(const List& list, Selector&& selector) {
+    using Element = std::decay_t<decltype(*std::begin(list))>;
+    using Key = std::decay_t<std::invoke_result_t<Selector, const Element&>>;
+    std::vector<std::pair<Key, std::vector<Element>>> groups;
+    for (const Element& element : list) {
+        const Key& key = std::invoke(selector, element);
+        auto group = std::ranges::find(groups, key, [](const auto& g) { return g.first; });
+        if (group == groups.end()) group = groups.insert(group, {key, {}});
+        group->second.push_back(element);
+    }
+    return groups;
 }
 
 // The last n elements, or all when there are fewer.

@@ -8,7 +8,31 @@ namespace zub::ObjectExtensions {
 
 using Json = nlohmann::ordered_json;
 
+namespace {
+
+// No true record is nested so deeply, and copying or printing deeper ones would exhaust the stack.
+constexpr int maxDepth = 200;
+
+void checkDepth(std::string_view text) {
+    int depth = 0;
+    bool inString = false;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        const char c = text[i];
+        if (c == '"')
+            inString = !inString;
+        else if (inString)
+            i += c == '\\';
+        else if ((c == '[' || c == '{') && ++depth > maxDepth)
+            throw FormatError("Unable to read JSON: it is nested too deeply");
+        else if (c == ']' || c == '}')
+            --depth;
+    }
+}
+
+} // namespace
+
 Json ParseJson(std::string_view text) {
+    checkDepth(text);
     try {
         return Json::parse(text);
     } catch (const Json::exception& error) {

@@ -44,15 +44,19 @@ std::string Join(const std::vector<std::string>& texts, std::string_view separat
 namespace {
 
 template <class Number>
-Number parse(std::string_view text, const char* kind) {
+std::optional<Number> tryParse(std::string_view text) {
     std::string_view digits = Trim(text);
     if (digits.starts_with('+') && !digits.starts_with("+-")) digits.remove_prefix(1);
     Number number{};
     const char* end = digits.data() + digits.size();
     auto [stop, error] = std::from_chars(digits.data(), end, number);
-    if (digits.empty() || error != std::errc{} || stop != end)
-        throw FormatError("\"" + std::string(text) + "\" is not " + kind);
-    return number;
+    return digits.empty() || error != std::errc{} || stop != end ? std::nullopt : std::optional(number);
+}
+
+template <class Number>
+Number parse(std::string_view text, const char* kind) {
+    if (const std::optional<Number> number = tryParse<Number>(text)) return *number;
+    throw FormatError("\"" + std::string(text) + "\" is not " + kind);
 }
 
 template <class Number>
@@ -70,6 +74,9 @@ std::string print(Number value) {
 
 std::int32_t ParseInt(std::string_view text) {
     return parse<std::int32_t>(text, "a whole number");
+}
+std::optional<std::int32_t> TryParseInt(std::string_view text) {
+    return tryParse<std::int32_t>(text);
 }
 std::int64_t ParseLong(std::string_view text) {
     return parse<std::int64_t>(text, "a whole number");

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -24,6 +25,8 @@ std::string Join(const std::vector<std::string>& texts, std::string_view separat
 
 // Whole numbers: optional sign and decimal digits, blanks around them allowed. Throws a FormatError.
 std::int32_t ParseInt(std::string_view text);
+// For texts that may be something else as well.
+std::optional<std::int32_t> TryParseInt(std::string_view text);
 std::int64_t ParseLong(std::string_view text);
 // "." is the decimal point. Throws a FormatError.
 double ParseDouble(std::string_view text);

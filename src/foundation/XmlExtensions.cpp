@@ -63,6 +63,13 @@ std::vector<pugi::xml_node> GetElements(const pugi::xml_node& element, std::stri
     return elements;
 }
 
+std::string InnerText(const pugi::xml_node& element) {
+    std::string text = element.value();
+    for (const pugi::xml_node& child : element.children())
+        if (child.type() != pugi::node_comment) text += InnerText(child);
+    return text;
+}
+
 pugi::xml_node GetChildElement(const pugi::xml_node& element, std::string_view name) {
     return element.find_child([&](const pugi::xml_node& child) {
         return child.type() == pugi::node_element && localName(child) == name;

@@ -31,6 +31,9 @@ pugi::xml_node GetRequiredElement(const pugi::xml_node& element, std::string_vie
 pugi::xml_node OnlyChildElement(const pugi::xml_node& element);
 pugi::xml_node LastChildElement(const pugi::xml_node& element);
 
+// All its texts joined, also where comments or CDATA sections part them.
+std::string InnerText(const pugi::xml_node& element);
+
 std::vector<pugi::xml_attribute> GetAttributes(const pugi::xml_node& element);
 std::optional<std::string> GetAttributeIgnoreCase(const pugi::xml_node& element, std::string_view name);
 

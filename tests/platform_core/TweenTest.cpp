@@ -58,6 +58,8 @@ TEST_F(TweenTest, LoopsAnewOrThereAndBack) {
     Frames(50);
     EXPECT_TRUE(endless.IsPlaying());
     EXPECT_TRUE(std::isinf(endless.Duration()));
+    Frame(0.25);
+    EXPECT_NEAR(Target->Place().LocalPosition().y, 0.75, 0.001);
     endless.Complete();
     EXPECT_TRUE(endless.IsDone());
 }

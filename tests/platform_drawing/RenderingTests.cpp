@@ -332,6 +332,8 @@ TEST_F(Rendering, TheThemeOfTheGameIsWhole) {
     Shapes shapes(Theme::Load(TextResources::Shared()));
     EXPECT_GT(shapes.Look().Shapes.size(), 40u);
     for (const auto& [name, look] : shapes.Look().Shapes) {
+        bool isMeantToBeUnseen = look.Layers.empty() && look.Svg.empty();
+        if (isMeantToBeUnseen) continue;
         list.Begin(window.Size(), {0.5f, 0.5f, 0.5f, 1});
         shapes.Draw(list, name, {50, 50, 60, 40});
         renderer.Show(list);

@@ -131,13 +131,21 @@ TEST(CardSet, KeeperOfTheLightWinsWithHealth) {
 
 TEST(CardSet, EachPlayerKeepsOneChampion) {
     CardTable table;
-    const int mine = table.InPlay("gorm"), theirs = table.InPlay("gorm", Opponent);
+    // Untargetable, but nobody aims at it.
+    const int mine = table.InPlay("steel_golem"), theirs = table.InPlay("gorm", Opponent);
     table.InPlay("warrior_golem");
     table.InPlay("warrior_golem", Opponent);
     table.Play("stand_alone", {mine, theirs});
     EXPECT_EQ(1, table.Count(CardLocation::InPlay, Me));
     EXPECT_EQ(1, table.Count(CardLocation::InPlay, Opponent));
     EXPECT_EQ(CardLocation::InPlay, table.Where(theirs));
+}
+
+TEST(CardSet, HeraldBanishesWhatNobodyWants) {
+    CardTable table;
+    table.Play("mist_guide_herald");
+    table.Decline();
+    EXPECT_EQ(10, table.Count(CardLocation::Deck, Me));
 }
 
 TEST(CardSet, EvilCardsCallTheImpBack) {

@@ -14,8 +14,9 @@ namespace QueltServerCore {
 // the main phase of player 0's second turn, with nothing on the board.
 class HandMadeGame {
 public:
-    explicit HandMadeGame(bool autoPass = false)
-        : Context(newState(autoPass), {player(0, true), player(1, false)}) {
+    // The repository is needed only for tokens.
+    explicit HandMadeGame(bool autoPass = false, std::shared_ptr<CardRepository> repository = nullptr)
+        : Context(newState(autoPass, std::move(repository)), {player(0, true), player(1, false)}) {
         State().SetInitiativePlayer(0);
         State().EditPlayer(0).TurnNumber = 1;
     }
@@ -97,10 +98,11 @@ private:
         std::vector<std::string> LoadFileLines(const std::string&, const std::string&) override { return {}; }
     };
 
-    static GameState newState(bool autoPass) {
+    static GameState newState(bool autoPass, std::shared_ptr<CardRepository> repository) {
         GameConfig config(std::make_shared<PhaseNames>());
         config.AutoPass = autoPass;
-        return GameState(zub::ZubRandom(1), config, nullptr, [](const std::string&) { return false; });
+        return GameState(zub::ZubRandom(1), config, std::move(repository),
+                         [](const std::string&) { return false; });
     }
 
     static GamePlayer player(int id, bool isFirst) {

@@ -43,10 +43,10 @@ void paintRidge(cairo_t* cr, int which) {
 }
 
 // A dark figure with the lamp's light along its edge.
-void paintFigure(cairo_t* cr, const ArtStyle& style, const char* name, double x, double foot, double size,
+void paintFigure(cairo_t* cr, const ArtStyle& style, const char* name, double x, double y, double size,
                  bool mirror) {
     const Saved saved(cr);
-    cairo_translate(cr, mirror ? x + size : x, foot - size * 0.965);
+    cairo_translate(cr, mirror ? x + size : x, y);
     if (mirror) cairo_scale(cr, -1, 1);
     const double towardsLamp = (x + size / 2 < LampX) != mirror ? 1 : -1, step = size / 512;
     PaintIcon(cr, style.IconNamed(name), towardsLamp * 7 * step, -8 * step, size, {0xFFD79A});
@@ -114,21 +114,36 @@ void paintWordmark(cairo_t* cr, const ArtStyle& style, double x, double baseline
     }
 }
 
-void paintFar(cairo_t* cr, const ArtStyle& style) {
-    PaintIcon(cr, style.IconNamed("castle-ruins"), 120, 330, 130, Ridges[0].Top);
-    PaintIcon(cr, style.IconNamed("elven-castle"), 960, 318, 150, Ridges[0].Top);
-    paintRidge(cr, 0);
+// What stands on the hills of the title: before the ridge of this number, or the next one.
+struct Figure {
+    const char* Name;
+    const char* Icon;
+    int Ridge;
+    double X, Y, Size;
+    void (*Paint)(cairo_t*, const ArtStyle&, const Figure&);
+};
+// Room for the light along the edges.
+constexpr double FigureMargin = 5;
+
+void paintBuilding(cairo_t* cr, const ArtStyle& style, const Figure& figure) {
+    PaintIcon(cr, style.IconNamed(figure.Icon), figure.X, figure.Y, figure.Size, Ridges[figure.Ridge].Top);
 }
-void paintMiddle(cairo_t* cr, const ArtStyle& style) {
-    PaintIcon(cr, style.IconNamed("evil-tower"), 30, 395, 120, Ridges[1].Top);
-    PaintIcon(cr, style.IconNamed("observatory"), 1090, 400, 110, Ridges[1].Top);
-    paintRidge(cr, 1);
+void paintHero(cairo_t* cr, const ArtStyle& style, const Figure& figure) {
+    paintFigure(cr, style, figure.Icon, figure.X, figure.Y, figure.Size, figure.X > LampX);
 }
-void paintNear(cairo_t* cr, const ArtStyle& style) {
-    paintRidge(cr, 2);
-    paintFigure(cr, style, "mounted-knight", 70, 640, 250, false);
-    paintFigure(cr, style, "deer", 965, 640, 250, true);
-    paintRidge(cr, 3);
+constexpr Figure Figures[] = {{"ruins", "castle-ruins", 0, 120, 330, 130, paintBuilding},
+                              {"castle", "elven-castle", 0, 960, 318, 150, paintBuilding},
+                              {"tower", "evil-tower", 1, 30, 395, 120, paintBuilding},
+                              {"observatory", "observatory", 1, 1090, 400, 110, paintBuilding},
+                              {"knight", "mounted-knight", 3, 70, 399, 250, paintHero},
+                              {"deer", "deer", 3, 965, 399, 250, paintHero}};
+
+void paintHills(cairo_t* cr, const ArtStyle& style) {
+    for (int ridge = 0; ridge < 4; ++ridge) {
+        for (const Figure& figure : Figures)
+            if (figure.Ridge == ridge) figure.Paint(cr, style, figure);
+        paintRidge(cr, ridge);
+    }
 }
 void paintShade(cairo_t* cr) {
     SetLinear(cr, 0, 420, 0, Height, {{0, {0x070818}, 0}, {1, {0x070818}, 0.85}});
@@ -147,9 +162,11 @@ void paintTitle(cairo_t* cr, const ArtStyle& style) {
         paintRays(cr, 1100, 40, 0.05, Warm, 0.07);
         paintLamp(cr);
     }
-    paintFar(cr, style);
-    paintMiddle(cr, style);
-    paintNear(cr, style);
+    paintHills(cr, style);
+    paintShade(cr);
+}
+void paintDarkSky(cairo_t* cr) {
+    paintSky(cr);
     paintShade(cr);
 }
 
@@ -272,18 +289,26 @@ BundlePlan BackgroundBundle(const Studio& studio) {
             draw(cr);
         });
     };
-    return {"backgrounds",
-            {ground(studio, "title", 1.5, [=](cairo_t* cr) { paintTitle(cr, *style); }),
-             ground(studio, "title_sky", 0.5, paintSky), ground(studio, "title_stars", 1.5, paintStars),
-             centred("title_rays", 2240, 0.5, [](cairo_t* cr) { paintRays(cr, 1110, 40, 0.05, Warm, 0.09); }),
-             centred("title_lamp", 480, 1.5, paintLamp),
-             ground(studio, "title_far", 1.5, [=](cairo_t* cr) { paintFar(cr, *style); }),
-             ground(studio, "title_middle", 1.5, [=](cairo_t* cr) { paintMiddle(cr, *style); }),
-             ground(studio, "title_near", 1.5, [=](cairo_t* cr) { paintNear(cr, *style); }),
-             ground(studio, "title_shade", 0.5, paintShade),
-             PictureAsset("wordmark.png", studio.StyleStamp, 440, 260, 2,
-                          [=](cairo_t* cr) { paintWordmark(cr, *style, 220, 150); }),
-             ground(studio, "night", 1.5, paintNight)}};
+    // Twice as many pixels as units: sharp up to a screen of 2560x1440.
+    BundlePlan plan{
+        "backgrounds",
+        {ground(studio, "title", 1.5, [=](cairo_t* cr) { paintTitle(cr, *style); }),
+         ground(studio, "title_sky", 0.5, paintDarkSky),
+         centred("title_rays", 2240, 0.5, [](cairo_t* cr) { paintRays(cr, 1110, 40, 0.05, Warm, 0.09); }),
+         centred("title_lamp", 480, 2, paintLamp),
+         PictureAsset("wordmark.png", studio.StyleStamp, 440, 260, 2,
+                      [=](cairo_t* cr) { paintWordmark(cr, *style, 220, 150); }),
+         ground(studio, "night", 1.5, paintNight)}};
+    for (const Figure& figure : Figures) {
+        const std::string name = std::string("title_") + figure.Name;
+        plan.Assets.push_back(
+            PictureAsset(name + ".png", studio.StyleStamp + name, figure.Size + 2 * FigureMargin,
+                         figure.Size + 2 * FigureMargin, 2, [=](cairo_t* cr) {
+                             cairo_translate(cr, FigureMargin - figure.X, FigureMargin - figure.Y);
+                             figure.Paint(cr, *style, figure);
+                         }));
+    }
+    return plan;
 }
 
 std::vector<BundlePlan> CosmeticBundles(const Studio& studio, std::string_view avatars,

@@ -73,14 +73,18 @@ std::vector<BundlePlan> SoundBundles(std::string_view recipes,
 std::vector<BundlePlan> MusicBundles(std::string_view playLists, const std::filesystem::path& scores) {
     const json lists = parse(playLists, "The list of music");
     std::vector<BundlePlan> bundles;
+    // All pieces also come with the game, for screens that must not wait for the network.
+    BundlePlan own{"music", {}};
     for (const auto& [name, pieces] : lists.items()) {
         BundlePlan bundle{HostedName("music3", "music_" + name), {}};
         for (const json& piece : pieces) {
             const std::string title = piece.get<std::string>(), score = readFile(scores / (title + ".score"));
             bundle.Assets.push_back({title + ".mid", score, [score] { return MidiOf(score); }});
         }
+        own.Assets.insert(own.Assets.end(), bundle.Assets.begin(), bundle.Assets.end());
         bundles.push_back(std::move(bundle));
     }
+    bundles.push_back(std::move(own));
     return bundles;
 }
 

@@ -1,8 +1,11 @@
 #include "Decks.h"
 
+#include "cards/Deck.h"
+#include "cards/DeckValidator.h"
 #include "foundation/Base64.h"
 #include "foundation/Errors.h"
 #include "foundation/Text.h"
+#include "ResourceWriter.h"
 
 #include <algorithm>
 #include <map>
@@ -10,7 +13,7 @@
 
 namespace {
 
-constexpr int deckSize = 60, maxCopies = 3;
+constexpr int maxCopies = 3;
 
 // "3 ice_drake"
 std::pair<std::string, int> parseItem(std::string_view text) {
@@ -19,30 +22,17 @@ std::pair<std::string, int> parseItem(std::string_view text) {
             zub::ParseInt(text.substr(0, blank))};
 }
 
-const Card* find(const Cards& cards, const std::string& id) {
-    const auto card =
-        std::find_if(cards.begin(), cards.end(), [&](const auto& card) { return card->Id == id; });
-    return card == cards.end() ? nullptr : card->get();
-}
-
-void check(const ReadyDeck& deck, const Cards& cards, Problems& problems) {
-    int total = 0;
-    std::map<std::string, int> copies, surplus; // surplus: gold cards less twice the free ones, by alignment
+void check(const ReadyDeck& deck, const Cards& cards, const std::string& table, Problems& problems) {
+    QueltServerCore::Deck list;
+    std::map<std::string, int> copies;
     for (const auto& [id, count] : deck.Cards) {
-        const Card* card = find(cards, id);
-        if (!card) {
+        if (std::ranges::find(cards, id, [](const auto& card) { return card->Id; }) == cards.end())
             problems.Add(deck.Name, "there is no card '" + id + "'");
-            continue;
-        }
-        total += count;
-        surplus[card->Alignment] += card->Cost > 0 ? count : -2 * count;
         if ((copies[id] += count) > maxCopies) problems.Add(deck.Name, "too many copies of " + id);
+        list.AddItem({id, QueltServerCore::DeckItem::VARIANT_REGULAR, count});
     }
-    if (total != deckSize)
-        problems.Add(deck.Name, "the deck has " + std::to_string(total) + " cards, not 60");
-    for (const auto& [alignment, count] : surplus)
-        if (count < 0)
-            problems.Add(deck.Name, "the deck needs two gold cards for each free card of " + alignment);
+    for (const std::string& error : QueltServerCore::DeckValidator::Validate(list, table).Errors())
+        problems.Add(deck.Name, error);
 }
 
 } // namespace
@@ -60,6 +50,7 @@ std::vector<ReadyDeck> ReadDecks(const std::filesystem::path& file, const Cards&
         problems.Add(file.filename().string(), result.description());
         return decks;
     }
+    const std::string table = CardTable(cards);
     for (const pugi::xml_node& source : document.document_element().children("Deck")) {
         ReadyDeck deck{source.attribute("Name").value(), {}};
         try {
@@ -68,7 +59,7 @@ std::vector<ReadyDeck> ReadDecks(const std::filesystem::path& file, const Cards&
         } catch (const zub::Error& error) {
             problems.Add(deck.Name, error.Message());
         }
-        check(deck, cards, problems);
+        check(deck, cards, table, problems);
         decks.push_back(std::move(deck));
     }
     return decks;

@@ -86,7 +86,7 @@ std::string EffectWriter::WriteCosts(std::string_view costs, pugi::xml_node pare
             report_(error.Message());
         }
     }
-    return zub::Join(words, ", ");
+    return Wording::Capitalised(zub::Join(words, ", "));
 }
 
 void EffectWriter::Write(const pugi::xml_node& source, pugi::xml_node parent, const std::string& text) const {
@@ -142,7 +142,9 @@ void EffectWriter::writeEffect(const pugi::xml_node& source, pugi::xml_node pare
     }
 
     pugi::xml_node effect = parent.append_child(source.name());
-    if (!source.attribute("Text") && !text.empty()) effect.append_attribute("Text") = text.c_str();
+    // Who discards is asked in the rules' own words: the card speaks to its player, not to the opponent.
+    const bool takesText = name != "DiscardCardEffect" && !source.attribute("Text");
+    if (takesText && !text.empty()) effect.append_attribute("Text") = text.c_str();
     for (const pugi::xml_attribute& attribute : source.attributes())
         if (std::string_view(attribute.name()) != "Target") effect.append_copy(attribute);
     if (const std::string target = source.attribute("Target").value(); !target.empty()) {

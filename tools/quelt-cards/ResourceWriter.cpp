@@ -52,12 +52,6 @@ Json record(const Card& card) {
     return json;
 }
 
-void writeRecords(const Path& folder, const Cards& cards) {
-    Json records = Json::array();
-    for (const auto& card : cards) records.push_back(record(*card));
-    write(folder / "CardsDB.txt", records.dump(1) + "\n");
-}
-
 void writeDefinitions(const Path& folder, const Cards& cards) {
     const Path definitions = folder / "CardsMain", evaluations = definitions / "AiEvals";
     std::filesystem::remove_all(definitions); // a card may have been renamed
@@ -88,10 +82,16 @@ void writeDecks(const Path& folder, const std::vector<ReadyDeck>& decks) {
 
 } // namespace
 
+std::string CardTable(const Cards& cards) {
+    Json records = Json::array();
+    for (const auto& card : cards) records.push_back(record(*card));
+    return records.dump(1) + "\n";
+}
+
 void WriteResources(const Path& folder, const Cards& cards, const std::vector<Keyword>& keywords,
                     const std::vector<ReadyDeck>& decks) {
     std::filesystem::create_directories(folder);
-    writeRecords(folder, cards);
+    write(folder / "CardsDB.txt", CardTable(cards));
     writeDefinitions(folder, cards);
     writeKeywords(folder, cards, keywords);
     writeDecks(folder, decks);

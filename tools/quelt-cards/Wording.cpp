@@ -17,7 +17,7 @@ constexpr TriggerWords triggers[] = {
     {"EntersPlay", "When this champion enters play, "},
     {"StartOfYourTurn", "At the start of your turn, "},
     {"ChampionIsBroken", "When a zombie is broken, "},
-    {"NonZombieIsBroken", "When a champion that is not a zombie is broken, "},
+    {"NonZombieIsBroken", "When another champion that is not a zombie is broken, "},
     {"WolfBroken", "When a wolf you control is broken, "},
     {"ThisCardAttacks", "When this champion attacks, "},
     {"ThisCardBlocks", "When this champion blocks, "},
@@ -66,15 +66,15 @@ Cost ParseCost(std::string_view text) {
     const std::string kind = parts.empty() ? "" : parts[0];
     if (kind == "Coin" && parts.size() == 1) return {"CoinPowerCost", {}, "{1}"};
     if (kind == "Expend" && parts.size() == 1) return {"ExpendPowerCost", {}, "{expend}"};
-    if (kind == "Break" && parts.size() == 1) return {"BreakPowerCost", {}, "Break this champion"};
+    if (kind == "Break" && parts.size() == 1) return {"BreakPowerCost", {}, "break this champion"};
     if (kind == "Health" && parts.size() == 2)
-        return {"HealthPowerCost", {{"Health", parts[1]}}, "Lose " + parts[1] + " health"};
+        return {"HealthPowerCost", {{"Health", parts[1]}}, "lose " + parts[1] + " health"};
     if (kind == "Counter" && parts.size() == 2)
-        return {"RemoveCounter", {{"CounterId", parts[1]}}, "Remove a " + parts[1] + " counter"};
+        return {"RemoveCounter", {{"CounterId", parts[1]}}, "remove a " + parts[1] + " counter"};
     if (kind == "Counter" && parts.size() == 3)
         return {"RemoveCounter",
                 {{"CounterId", parts[1]}, {"Count", parts[2]}},
-                "Remove " + parts[2] + " " + parts[1] + " counters"};
+                "remove " + parts[2] + " " + parts[1] + " counters"};
     throw zub::FormatError("there is no cost '" + std::string(text) + "'");
 }
 

@@ -55,33 +55,18 @@ public:
         : scenario_(scenario), game_(scenario.Begun(library)), addSnapshot_(addSnapshot) {}
 
     void Run() {
-        print(Json{{"step", 0}}, 0, scenario_.Moves.empty());
+        print(0, DescribeGame(game_, 0));
         for (std::size_t i = 0; i < scenario_.Moves.size(); ++i)
-            play(*scenario_.Moves[i], static_cast<int>(i) + 1, i + 1 == scenario_.Moves.size());
+            print(i + 1, PlayAndDescribe(game_, *scenario_.Moves[i]));
     }
 
 private:
-    void play(const GameMove& move, int step, bool isLast) {
+    void print(std::size_t step, const Json& happened) {
         Json line{{"step", step}};
-        const std::size_t logged = game_.State.LogSize();
-        game_.ClearActions();
-        try {
-            if (move.SenderIdx != 0) line["valid"] = zub::ToText(move.MoveValid(game_, false));
-            game_ = move.ProcessMove(game_);
-        } catch (const std::exception& error) {
-            line["error"] = error.what();
-        }
-        print(std::move(line), logged, isLast);
-    }
-
-    void print(Json line, std::size_t firstLogLine, bool isLast) {
-        line.update(DescribeState(game_.State));
-        line["log"] = DescribeLog(game_.State, firstLogLine);
-        line["views"] = DescribeActions(game_);
-        if (isLast && addSnapshot_)
+        line.update(happened);
+        if (addSnapshot_ && step == scenario_.Moves.size())
             line["snapshot"] = Json::parse(
-                StateSnapshotExtensions::ToSnapshot(game_.State, static_cast<int>(scenario_.Moves.size()))
-                    .ToJson());
+                StateSnapshotExtensions::ToSnapshot(game_.State, static_cast<int>(step)).ToJson());
         std::cout << line.dump(-1, ' ', false, Json::error_handler_t::replace) << '\n';
     }
 

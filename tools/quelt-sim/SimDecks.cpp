@@ -36,7 +36,7 @@ SimDeck readFile(const std::filesystem::path& file) {
     std::ostringstream text;
     text << stream.rdbuf();
     const bool isJson = text.str().find('{') != std::string::npos;
-    return makeDeck(file.stem().string(), isJson ? Deck::FromString(text.str()) : fromShareText(text.str()));
+    return makeDeck(file.stem().string(), isJson ? Deck::FromJson(text.str()) : fromShareText(text.str()));
 }
 
 } // namespace

@@ -11,14 +11,6 @@
 
 namespace QueltServerCore {
 
-namespace {
-
-int executingPlayer(const GameState& state, const Effect& effect, const GameCard& source) {
-    return GameState_TargetSelectorPlayer::GetPlayer(state, effect.ExecutingPlayer, &source).PlayerId();
-}
-
-} // namespace
-
 std::shared_ptr<Ability> Ability::GetInstance(std::string_view type) {
     if (type == "TriggeredAbility") return std::make_shared<TriggeredAbility>();
     if (type == "Power") return std::make_shared<Power>();
@@ -50,7 +42,7 @@ void TriggeredAbility::Activate(GameContext& context, const GameCard& source,
         state.ResolvingTriggers() && std::ranges::any_of(state.Effects(), [](const EffectContextPtr& effect) {
             return effect->Queue == EffectQueueEnum::Trigger1;
         });
-    EffectsExtension::AddEffect(context, Effect, &source, executingPlayer(state, *Effect, source),
+    EffectsExtension::AddEffect(context, Effect, &source,
                                 othersWait ? EffectQueueEnum::Trigger2 : EffectQueueEnum::Trigger1);
 }
 
@@ -88,7 +80,7 @@ const zub::MemberTable& ContinuousAbility::GetMembers() const {
 void Power::Activate(GameContext& context, const GameCard& source) const {
     const GameState& state = context.State;
     if (!ConditionsMet(state, source)) return;
-    const int playerId = executingPlayer(state, *Effect, source);
+    const int playerId = Effect->ExecutingPlayerId(state, &source);
     GameCard payer = source;
     for (const PowerCostPtr& cost : Costs) {
         // The cost before may have changed the card; one that moved it must have been the last.

@@ -13,6 +13,8 @@ struct CardProcessRequest {
     // Look at the state's acting player instead of the card's controller or the initiative player.
     bool UseActingPlayer = false;
 
+    // Throws an InvalidOperationError when the question is about no card.
+    const GameCard& RequiredCard() const;
     CardProcessRequest WithCard(const GameCard& card) const { return {&card, State, UseActingPlayer}; }
     CardProcessRequest NullCard() const { return {nullptr, State, UseActingPlayer}; }
 };

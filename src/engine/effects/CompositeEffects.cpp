@@ -45,7 +45,7 @@ EffectQueueEnum queueFor(DelayedEffectTime time) {
 void delayChild(GameContext& context, const TargetedSeqEffect& sequence, const EffectPtr& child,
                 const TargetedEffectContext& instance) {
     const GameCard& source = SourceOf(instance);
-    const int player = ExecutingPlayerOf(*child, context.State, source);
+    const int player = child->ExecutingPlayerId(context.State, &source);
     const EffectQueueEnum queue = child->Time == DelayedEffectTime::EndOfTurnTrigger
                                       ? EffectQueueEnum::DelayedEndOfTurnTrigger
                                       : EffectQueueEnum::DelayedEndOfTurnEffect;
@@ -116,11 +116,9 @@ const MemberTable& SelectorEffect::GetMembers() const {
 
 void SequenceEffect::Execute(GameContext& context, const EffectContext& instance) const {
     const GameCard& source = SourceOf(instance);
-    for (const EffectPtr& child : Effects) {
-        const int player = ExecutingPlayerOf(*child, context.State, source);
+    for (const EffectPtr& child : Effects)
         if (child->Available({&source, context.State}))
-            EffectsExtension::AddEffect(context, child, &source, player, EffectQueueEnum::Normal);
-    }
+            EffectsExtension::AddEffect(context, child, &source, EffectQueueEnum::Normal);
 }
 
 void SequenceEffect::ListNested(std::vector<const Effect*>& found) const {
@@ -192,8 +190,7 @@ void CalculatedEffect::Execute(GameContext& context, const EffectContext& instan
     const GameCard& source = SourceOf(instance);
     const EffectPtr effect = generator_(context, source);
     if (!effect) throw zub::InvalidOperationError("The card's script returned no effect");
-    EffectsExtension::AddEffect(context, effect, &source, ExecutingPlayerOf(*effect, context.State, source),
-                                EffectQueueEnum::High);
+    EffectsExtension::AddEffect(context, effect, &source, EffectQueueEnum::High);
 }
 
 const MemberTable& CalculatedEffect::GetMembers() const {
@@ -215,8 +212,7 @@ void TargetDependentEffect::Execute(GameContext& context, const EffectContext& i
     const GameCard& source = SourceOf(instance);
     const EffectPtr effect = generator_(chosen.Targets.front());
     if (!effect) throw zub::InvalidOperationError("The card's script returned no effect");
-    EffectsExtension::AddEffect(context, effect, &source, ExecutingPlayerOf(*effect, context.State, source),
-                                EffectQueueEnum::High);
+    EffectsExtension::AddEffect(context, effect, &source, EffectQueueEnum::High);
 }
 
 const MemberTable& TargetDependentEffect::GetMembers() const {
@@ -250,10 +246,6 @@ std::shared_ptr<SelectorEffect> TokenStep(std::string_view tokenType, std::size_
 const GameCard& SourceOf(const EffectContext& instance) {
     if (!instance.Source) throw zub::InvalidOperationError("No card caused the effect");
     return *instance.Source;
-}
-
-int ExecutingPlayerOf(const Effect& effect, const GameState& state, const GameCard& source) {
-    return GameState_TargetSelectorPlayer::GetPlayer(state, effect.ExecutingPlayer, &source).PlayerId();
 }
 
 } // namespace QueltServerCore

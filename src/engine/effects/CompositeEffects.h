@@ -94,7 +94,5 @@ std::shared_ptr<SelectorEffect> TokenStep(std::string_view tokenType, std::size_
                                           TargetSelectorPlayerEnum player);
 // The card that caused the effect. Throws an InvalidOperationError when there is none.
 const GameCard& SourceOf(const EffectContext& instance);
-// The player who resolves the effect when a card causes it.
-int ExecutingPlayerOf(const Effect& effect, const GameState& state, const GameCard& source);
 
 } // namespace QueltServerCore

@@ -30,7 +30,7 @@ public:
     const zub::MemberTable& GetMembers() const override;
 
 protected:
-    // The copy of a condition that changes by being copied; null for all others.
+    // A copy where it may differ from the condition, itself or in what is nested; null for all others.
     virtual std::shared_ptr<Condition> Copy() const { return nullptr; }
 };
 

@@ -8,9 +8,8 @@
 #include "foundation/Text.h"
 
 #include <algorithm>
-#include <charconv>
 #include <fmt/core.h>
-#include <map>
+#include <unordered_map>
 
 // The conditions that card definitions can name. Nobody needs their classes: they are made by name and filled
 // through their member tables.
@@ -24,14 +23,14 @@ using zub::MemberTable;
 
 constexpr int unset = -1;
 
-const GameCard& cardOf(const CardProcessRequest& request) {
-    if (!request.Card) throw zub::InvalidOperationError("The condition needs a card");
-    return *request.Card;
-}
-
 const GamePlayer& playerOf(const GameState& state, TargetSelectorPlayerEnum word) {
     return GameState_TargetSelectorPlayer::GetPlayer(state, word);
 }
+
+struct AndCondition : Condition {
+protected:
+    std::shared_ptr<Condition> Copy() const override { return std::make_shared<AndCondition>(*this); }
+};
 
 struct OrCondition : Condition {
     bool IsMet(const CardProcessRequest& request) const override {
@@ -63,7 +62,7 @@ struct CardLocationCondition : Condition {
     CardLocation Loc = CardLocation::Hand;
 
     bool IsMet(const CardProcessRequest& request) const override {
-        const GameCard* card = request.State.FindCard(cardOf(request).Id);
+        const GameCard* card = request.State.FindCard(request.RequiredCard().Id);
         return card && card->Location == Loc;
     }
     const MemberTable& GetMembers() const override {
@@ -133,7 +132,8 @@ struct HasPropertyCondition : Condition {
     TargetSelectorPlayerEnum Player = TargetSelectorPlayerEnum::None; // None: the card
 
     bool Has(const CardProcessRequest& request) const {
-        if (Player == TargetSelectorPlayerEnum::None) return cardOf(request).Is(request.State, Property);
+        if (Player == TargetSelectorPlayerEnum::None)
+            return request.RequiredCard().Is(request.State, Property);
         return playerOf(request.State, Player).Is(request.State, Property);
     }
     bool IsMet(const CardProcessRequest& request) const override { return Has(request); }
@@ -165,8 +165,8 @@ struct TurnCondition : Condition {
 
     bool IsMet(const CardProcessRequest& request) const override {
         const GameState& state = request.State;
-        const int player =
-            request.UseActingPlayer ? state.ActingPlayer().PlayerId() : cardOf(request).ControllerId(state);
+        const int player = request.UseActingPlayer ? state.ActingPlayer().PlayerId()
+                                                   : request.RequiredCard().ControllerId(state);
         return player == (Your ? state.CurrentPlayerId() : state.NextPlayerId());
     }
     const MemberTable& GetMembers() const override {
@@ -176,10 +176,10 @@ struct TurnCondition : Condition {
     }
 };
 
-// The selector of a text in a card's definition, parsed once by each thread.
+// Continuous abilities judge the same few texts again and again, on any thread: each thread reads them once.
 const TargetSelector& selectorOf(const std::string& text) {
-    thread_local std::map<std::string, std::shared_ptr<const TargetSelector>> parsed;
-    std::shared_ptr<const TargetSelector>& selector = parsed[text];
+    thread_local std::unordered_map<std::string, TargetSelectorPtr> known;
+    TargetSelectorPtr& selector = known[text];
     if (!selector) selector = CardRepository::ParseCardsTargetSelector(text, false);
     return *selector;
 }
@@ -228,6 +228,8 @@ struct CountCondition : Condition {
     int Constant = 0;
 
     bool IsMet(const CardProcessRequest& request) const override {
+        if (!TargetSelector)
+            throw zub::InvalidOperationError("The condition counts nothing: it has no selector");
         return Passes(request.State, Property.empty() ? countTargets(request)
                                                       : SumProperty(request, *TargetSelector, Property));
     }
@@ -270,19 +272,14 @@ struct CountCondition : Condition {
 
 private:
     int countTargets(const CardProcessRequest& request) const {
-        if (!TargetSelector)
-            throw zub::InvalidOperationError("The condition counts nothing: it has no selector");
         return static_cast<int>(TargetSelector->GetCardTargets(request).size() +
                                 TargetSelector->GetPlayerTargets(request).size());
     }
 
     static int thresholdOf(const GameState& state, const std::string& text) {
-        int number = 0;
-        const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-        if (error == std::errc() && end == text.data() + text.size()) return number;
-
+        if (const auto number = zub::TryParseInt(text)) return *number;
         const std::size_t point = text.find('.');
-        const std::string word = zub::ToLower(text.substr(0, point));
+        const std::string written = text.substr(0, point), word = zub::ToLower(written);
         const std::string property = point == std::string::npos ? std::string() : text.substr(point + 1);
         const GamePlayer* player = word == "initiative" ? &state.InitiativePlayer()
                                    : word == "next"     ? &state.NextPlayer()
@@ -291,7 +288,7 @@ private:
                                                         : nullptr;
         if (!player) {
             zub::ZubLogger::LogWarning(
-                fmt::format("[GetPlayerByString] not supported player is provided [{}]", word));
+                fmt::format("[GetPlayerByString] not supported player is provided [{}]", written));
             return 0;
         }
         return state.GetPlayerData(player->PlayerId(), false).GetPropertyValueByString(property);
@@ -359,7 +356,7 @@ std::shared_ptr<Condition> make() {
     return std::make_shared<Type>();
 }
 
-constexpr Kind kinds[] = {{"And", make<Condition>},
+constexpr Kind kinds[] = {{"And", make<AndCondition>},
                           {"Or", make<OrCondition>},
                           {"ActionTaken", make<SimpleCondition<actionTaken>>},
                           {"NoActionTaken", make<SimpleCondition<noActionTaken>>},
@@ -393,16 +390,9 @@ bool Condition::IsMet(const CardProcessRequest& request) const {
 }
 
 ConditionPtr Condition::Clone(const ConditionPtr& condition) {
-    std::vector<ConditionPtr> nested;
-    for (const ConditionPtr& child : condition->Conditions) nested.push_back(Clone(child));
-    if (nested == condition->Conditions) {
-        const std::shared_ptr<Condition> copy = condition->Copy();
-        return copy ? copy : condition;
-    }
-    // Only the compound conditions look at nested ones.
-    const std::shared_ptr<Condition> own = condition->Copy();
-    const std::shared_ptr<Condition> copy = own ? own : std::make_shared<Condition>(*condition);
-    copy->Conditions = std::move(nested);
+    const std::shared_ptr<Condition> copy = condition->Copy();
+    if (!copy) return condition;
+    for (ConditionPtr& nested : copy->Conditions) nested = Clone(nested);
     return copy;
 }
 

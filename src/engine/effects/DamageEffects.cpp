@@ -95,9 +95,7 @@ void DealDamageToTargetEffect::ApplyCardEffect(const CardList& targets, GameCont
 
 std::shared_ptr<TargetedEffect>
 DealDamageToTargetEffect::SetTargetSelector(TargetSelectorPtr selector) const {
-    auto copy = std::make_shared<DealDamageToTargetEffect>(*this);
-    copy->TargetSelector = std::move(selector);
-    return copy;
+    return copyWith(*this, std::move(selector));
 }
 
 const MemberTable& DealDamageToTargetEffect::GetMembers() const {

@@ -2,6 +2,7 @@
 
 #include "engine/effects/Ability.h"
 #include "engine/effects/EffectContext.h"
+#include "engine/GameState.h"
 
 #include <algorithm>
 
@@ -16,6 +17,11 @@ std::string Effect::Description() const {
 bool Effect::Available(const CardProcessRequest& request) const {
     return std::ranges::all_of(Costs, [&](const PowerCostPtr& cost) { return cost->IsPayable(request); }) &&
            AllMet(Conditions, request);
+}
+
+int Effect::ExecutingPlayerId(const GameState& state, const GameCard* source, int queuePlayerId) const {
+    return GameState_TargetSelectorPlayer::GetPlayer(state, ExecutingPlayer, source, queuePlayerId)
+        .PlayerId();
 }
 
 std::shared_ptr<EffectContext> Effect::MakeContext(const EffectPtr& self, int playerId,

@@ -42,6 +42,9 @@ public:
     // Whether the effect needs the state as it was when it was queued.
     virtual bool LooksBack() const { return false; }
     bool Available(const CardProcessRequest& request) const;
+    // The player who resolves it when the card causes it. `source` may be null where no card is needed to
+    // tell.
+    int ExecutingPlayerId(const GameState& state, const GameCard* source, int queuePlayerId = -1) const;
 
     // The waiting entry of the kind that this effect needs; `self` is the effect itself, `source` may be
     // null.

@@ -107,9 +107,7 @@ void ChoiceEffectContext::Execute(GameContext& context, int choiceIdx) const {
     if (choiceIdx < 0 || static_cast<std::size_t>(choiceIdx) >= Choices().size())
         throw zub::OutOfRangeError(fmt::format("There is no choice {}", choiceIdx));
     const EffectPtr& choice = Choices()[static_cast<std::size_t>(choiceIdx)];
-    const int playerId =
-        GameState_TargetSelectorPlayer::GetPlayer(context.State, choice->ExecutingPlayer, SourceCard())
-            .PlayerId();
+    const int playerId = choice->ExecutingPlayerId(context.State, SourceCard());
     if (!choice->Costs.empty() && !Source) throw zub::InvalidOperationError("No card can pay for the choice");
     for (const PowerCostPtr& cost : choice->Costs) cost->Pay(context, *Source);
     EffectsExtension::AddEffect(context, choice, SourceCard(), playerId, EffectQueueEnum::Normal);

@@ -285,6 +285,12 @@ void EffectsExtension::AddEffect(GameContext& context, EffectPtr effect, const G
     context.AddEffect(entry);
 }
 
+void EffectsExtension::AddEffect(GameContext& context, EffectPtr effect, const GameCard* source,
+                                 EffectQueueEnum queue) {
+    const int playerId = effect->ExecutingPlayerId(context.State, source);
+    AddEffect(context, std::move(effect), source, playerId, queue);
+}
+
 void EffectsExtension::ResolveEffectsQueue(GameContext& context, bool allowEffectsWithNoTargets,
                                            EffectInputs inputs) {
     if (ResolveUpToPass(context, allowEffectsWithNoTargets, std::move(inputs))) context.Pass();
@@ -361,6 +367,12 @@ int EffectsExtension::ResolveContinuousEffects(GameContext& context) {
         context.Break(broken);
     }
     return taken;
+}
+
+const EffectInfo& WaitingPrompt(const GameState& state, int effectContextId) {
+    for (const EffectInfoPtr& prompt : state.EffectsQueue())
+        if (prompt->Id == effectContextId) return *prompt;
+    throw zub::InvalidOperationError("No prompt waits for the effect " + std::to_string(effectContextId));
 }
 
 } // namespace QueltServerCore

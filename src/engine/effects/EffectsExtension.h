@@ -16,6 +16,9 @@ struct EffectsExtension {
     // `source` may be null. Without an id the effect gets the state's next one.
     static void AddEffect(GameContext& context, EffectPtr effect, const GameCard* source, int playerId,
                           EffectQueueEnum queue, std::optional<int> effectId = {});
+    // For the player whom the effect itself names.
+    static void AddEffect(GameContext& context, EffectPtr effect, const GameCard* source,
+                          EffectQueueEnum queue);
     // `allowEffectsWithNoTargets` puts every prompt to the player, also those that the engine could settle.
     static void ResolveEffectsQueue(GameContext& context, bool allowEffectsWithNoTargets = false,
                                     EffectInputs inputs = {});
@@ -29,6 +32,10 @@ struct EffectsExtension {
     // effect ids that took. To do it again at once would only take as many more.
     static int ResolveContinuousEffects(GameContext& context);
 };
+
+// The question that the game has put to the resolving player about the effect of that id. Throws an
+// InvalidOperationError when there is none.
+const EffectInfo& WaitingPrompt(const GameState& state, int effectContextId);
 
 // The waiting effect of that id, as the kind that it must be. Throws an InvalidOperationError when there is
 // none.

@@ -2,6 +2,7 @@
 #include "engine/GamePhase.h"
 #include "engine/GameState.h"
 #include "foundation/Errors.h"
+#include "foundation/Format.h"
 
 #include <algorithm>
 
@@ -14,11 +15,6 @@ namespace {
 using zub::Field;
 using zub::Member;
 using zub::MemberTable;
-
-const GameCard& cardOf(const CardProcessRequest& request) {
-    if (!request.Card) throw zub::InvalidOperationError("The filter needs a card");
-    return *request.Card;
-}
 
 const GameCard& championOf(const CardProcessRequest& request) {
     if (!request.Card || !request.Card->IsChampion())
@@ -34,7 +30,7 @@ struct PropertyCardFilter : TargetCardFilter {
 
 struct IsCardFilter : PropertyCardFilter {
     bool IsValid(const CardProcessRequest& request) const override {
-        return cardOf(request).Is(request.State, Property);
+        return request.RequiredCard().Is(request.State, Property);
     }
     const MemberTable& GetMembers() const override {
         static const Member members[] = {Field<&PropertyCardFilter::Property>("Property")};
@@ -45,7 +41,7 @@ struct IsCardFilter : PropertyCardFilter {
 
 struct NotIsCardFilter : PropertyCardFilter {
     bool IsValid(const CardProcessRequest& request) const override {
-        return !cardOf(request).Is(request.State, Property);
+        return !request.RequiredCard().Is(request.State, Property);
     }
     const MemberTable& GetMembers() const override {
         static const Member members[] = {Field<&PropertyCardFilter::Property>("Property")};
@@ -58,7 +54,7 @@ struct IsOrCardFilter : TargetCardFilter {
     std::vector<PropertyId> Properties;
 
     bool IsValid(const CardProcessRequest& request) const override {
-        return cardOf(request).IsAny(request.State, Properties);
+        return request.RequiredCard().IsAny(request.State, Properties);
     }
     const MemberTable& GetMembers() const override {
         static const Member members[] = {Field<&IsOrCardFilter::Properties>("Properties")};
@@ -117,7 +113,7 @@ struct NamedCardFilter : TargetCardFilter {
     std::string Name;
 
     bool IsNamed(const CardProcessRequest& request) const {
-        const std::string& id = cardOf(request).StringId();
+        const std::string& id = request.RequiredCard().StringId();
         return Names.empty() ? id == Name : std::ranges::find(Names, id) != Names.end();
     }
     bool IsValid(const CardProcessRequest& request) const override { return IsNamed(request); }
@@ -136,7 +132,7 @@ struct NotNamedCardFilter : NamedCardFilter {
 struct IdCardFilter : TargetCardFilter {
     int Id = 0;
 
-    bool IsValid(const CardProcessRequest& request) const override { return cardOf(request).Id == Id; }
+    bool IsValid(const CardProcessRequest& request) const override { return request.RequiredCard().Id == Id; }
     const MemberTable& GetMembers() const override {
         static const Member members[] = {Field<&IdCardFilter::Id>("Id")};
         static const MemberTable table{"IdCardFilter", nullptr, members};
@@ -148,7 +144,7 @@ struct IdsCardFilter : TargetCardFilter {
     std::vector<int> Ids;
 
     bool IsValid(const CardProcessRequest& request) const override {
-        return std::ranges::find(Ids, cardOf(request).Id) != Ids.end();
+        return std::ranges::find(Ids, request.RequiredCard().Id) != Ids.end();
     }
     const MemberTable& GetMembers() const override {
         static const Member members[] = {Field<&IdsCardFilter::Ids>("Ids")};
@@ -161,7 +157,7 @@ struct IsCostCardFilter : TargetCardFilter {
     int Cost = 0;
 
     bool IsValid(const CardProcessRequest& request) const override {
-        return cardOf(request).GoldCost() == Cost;
+        return request.RequiredCard().GoldCost() == Cost;
     }
     const MemberTable& GetMembers() const override {
         static const Member members[] = {Field<&IsCostCardFilter::Cost>("Cost")};
@@ -174,7 +170,7 @@ struct PositionCardFilter : TargetCardFilter {
     CardPosition Position = CardPosition::Prepared;
 
     bool IsValid(const CardProcessRequest& request) const override {
-        return cardOf(request).IsChampion() && request.Card->Position == Position;
+        return request.RequiredCard().IsChampion() && request.Card->Position == Position;
     }
     const MemberTable& GetMembers() const override {
         static const Member members[] = {Field<&PositionCardFilter::Position>("Position")};
@@ -185,7 +181,7 @@ struct PositionCardFilter : TargetCardFilter {
 
 struct NotPositionCardFilter : PositionCardFilter {
     bool IsValid(const CardProcessRequest& request) const override {
-        return cardOf(request).IsChampion() && request.Card->Position != Position;
+        return request.RequiredCard().IsChampion() && request.Card->Position != Position;
     }
 };
 
@@ -201,14 +197,14 @@ struct PlayerWordCardFilter : TargetCardFilter {
 
 struct OwnedByCardFilter : PlayerWordCardFilter {
     bool IsValid(const CardProcessRequest& request) const override {
-        return cardOf(request).OwnerId ==
+        return request.RequiredCard().OwnerId ==
                GameState_TargetSelectorPlayer::GetPlayer(request.State, Player).PlayerId();
     }
 };
 
 struct ControlledByCardFilter : PlayerWordCardFilter {
     bool IsValid(const CardProcessRequest& request) const override {
-        return cardOf(request).ControllerId(request.State) ==
+        return request.RequiredCard().ControllerId(request.State) ==
                GameState_TargetSelectorPlayer::GetPlayer(request.State, Player).PlayerId();
     }
 };
@@ -216,7 +212,7 @@ struct ControlledByCardFilter : PlayerWordCardFilter {
 // Whether the card dealt damage to the player this turn.
 struct DealtDamageToCardFilter : PlayerWordCardFilter {
     bool IsValid(const CardProcessRequest& request) const override {
-        const GameCard& card = cardOf(request);
+        const GameCard& card = request.RequiredCard();
         const int playerId =
             GameState_TargetSelectorPlayer::GetPlayer(request.State, Player, &card).PlayerId();
         return std::ranges::any_of(request.State.PlayerBuffs.All(), [&](const BuffBase& buff) {
@@ -229,7 +225,7 @@ struct DealtDamageToCardFilter : PlayerWordCardFilter {
 // Whether a card that now lies in a discard pile has buffed it.
 struct IsBuffedCardFilter : TargetCardFilter {
     bool IsValid(const CardProcessRequest& request) const override {
-        const std::vector<BuffBase> buffs = request.State.CardBuffs.AllBuffs(cardOf(request).Id);
+        const std::vector<BuffBase> buffs = request.State.CardBuffs.AllBuffs(request.RequiredCard().Id);
         return std::ranges::any_of(request.State.AllCards(), [&](const GameCard& card) {
             return card.Location == CardLocation::Discard &&
                    std::ranges::find(buffs, card.Definition->CardName, &BuffBase::SourceName) != buffs.end();
@@ -245,7 +241,8 @@ struct CanBlockCardFilter : TargetCardFilter {
     bool IgnorePhase = false, IgnoreLocation = false;
 
     bool IsValid(const CardProcessRequest& request) const override {
-        return request.State.Phase().CanBlock(cardOf(request), request.State, IgnorePhase, IgnoreLocation);
+        return request.State.Phase().CanBlock(request.RequiredCard(), request.State, IgnorePhase,
+                                              IgnoreLocation);
     }
     const MemberTable& GetMembers() const override {
         static const Member members[] = {Field<&CanBlockCardFilter::IgnoreLocation>("IgnoreLocation"),
@@ -259,8 +256,8 @@ struct CanPlayCardFilter : TargetCardFilter {
     bool IgnoreLocation = false, IgnoreCost = false, IgnorePhase = false, UseActingPlayer = false;
 
     bool IsValid(const CardProcessRequest& request) const override {
-        return request.State.Phase().CanPlay(cardOf(request), request.State, IgnoreLocation, IgnorePhase,
-                                             IgnoreCost, UseActingPlayer);
+        return request.State.Phase().CanPlay(request.RequiredCard(), request.State, IgnoreLocation,
+                                             IgnorePhase, IgnoreCost, UseActingPlayer);
     }
     const MemberTable& GetMembers() const override {
         static const Member members[] = {Field<&CanPlayCardFilter::IgnoreCost>("IgnoreCost"),
@@ -289,10 +286,10 @@ bool isEvent(const CardProcessRequest& r) {
     return r.Card && !r.Card->IsChampion();
 }
 bool canAttack(const CardProcessRequest& r) {
-    return r.State.Phase().CanAttack(cardOf(r), r.State);
+    return r.State.Phase().CanAttack(r.RequiredCard(), r.State);
 }
 bool canUsePowers(const CardProcessRequest& r) {
-    return r.State.Phase().CanUsePowers(cardOf(r), r.State);
+    return r.State.Phase().CanUsePowers(r.RequiredCard(), r.State);
 }
 
 // --- Players ---
@@ -356,6 +353,8 @@ template <class Base>
 struct Kind {
     std::string_view Name;
     std::shared_ptr<Base> (*Make)();
+    // What the text form adds to the name of the class; {0} is the value of the member.
+    std::string_view Text = {}, Member = {};
 };
 
 template <class Base, class Filter>
@@ -369,50 +368,78 @@ constexpr auto makeCard = &make<TargetCardFilter, Filter>;
 template <class Filter>
 constexpr auto makePlayer = &make<TargetPlayerFilter, Filter>;
 
-constexpr Kind<TargetCardFilter> cardFilters[] = {{"Is", makeCard<IsCardFilter>},
-                                                  {"NotIs", makeCard<NotIsCardFilter>},
-                                                  {"IsOr", makeCard<IsOrCardFilter>},
-                                                  {"Named", makeCard<NamedCardFilter>},
-                                                  {"NotNamed", makeCard<NotNamedCardFilter>},
-                                                  {"Id", makeCard<IdCardFilter>},
-                                                  {"Ids", makeCard<IdsCardFilter>},
-                                                  {"IsChampion", makeCard<SimpleCardFilter<isChampion>>},
-                                                  {"IsEvent", makeCard<SimpleCardFilter<isEvent>>},
-                                                  {"IsCost", makeCard<IsCostCardFilter>},
-                                                  {"Position", makeCard<PositionCardFilter>},
-                                                  {"NotPosition", makeCard<NotPositionCardFilter>},
-                                                  {"OwnedBy", makeCard<OwnedByCardFilter>},
-                                                  {"ControlledBy", makeCard<ControlledByCardFilter>},
-                                                  {"DealtDamageTo", makeCard<DealtDamageToCardFilter>},
-                                                  {"IsBuffed", makeCard<IsBuffedCardFilter>},
-                                                  {"CanAttack", makeCard<SimpleCardFilter<canAttack>>},
-                                                  {"CanBlock", makeCard<CanBlockCardFilter>},
-                                                  {"CanPlay", makeCard<CanPlayCardFilter>},
-                                                  {"CanUsePowers", makeCard<SimpleCardFilter<canUsePowers>>},
-                                                  {"Equality", makeCard<EqualityCardFilter>},
-                                                  {"Offense", makeCard<OffenseCardFilter>},
-                                                  {"Defense", makeCard<DefenseCardFilter>},
-                                                  {"Health", makeCard<HealthCardFilter>},
-                                                  {"Damage", makeCard<DamageCardFilter>}};
+constexpr Kind<TargetCardFilter> cardFilters[] = {
+    {"Is", makeCard<IsCardFilter>, "{0}", "Property"},
+    {"NotIs", makeCard<NotIsCardFilter>, "not{0}", "Property"},
+    {"IsOr", makeCard<IsOrCardFilter>},
+    {"Named", makeCard<NamedCardFilter>, "{0}", "Names"},
+    {"NotNamed", makeCard<NotNamedCardFilter>, "{0}", "Names"},
+    {"Id", makeCard<IdCardFilter>, "{0}", "Id"},
+    {"Ids", makeCard<IdsCardFilter>, "{0}", "Ids"},
+    {"IsChampion", makeCard<SimpleCardFilter<isChampion>>, "IsChampionCardFilter"},
+    {"IsEvent", makeCard<SimpleCardFilter<isEvent>>, "IsEventCardFilter"},
+    {"IsCost", makeCard<IsCostCardFilter>, "{0}", "Cost"},
+    {"Position", makeCard<PositionCardFilter>, "PositionCardFilter : {0}", "Position"},
+    {"NotPosition", makeCard<NotPositionCardFilter>, "NotPositionCardFilter : {0}", "Position"},
+    {"OwnedBy", makeCard<OwnedByCardFilter>, "OwnedByCardFilter"},
+    {"ControlledBy", makeCard<ControlledByCardFilter>, "ControlledByCardFilter"},
+    {"DealtDamageTo", makeCard<DealtDamageToCardFilter>},
+    {"IsBuffed", makeCard<IsBuffedCardFilter>},
+    {"CanAttack", makeCard<SimpleCardFilter<canAttack>>},
+    {"CanBlock", makeCard<CanBlockCardFilter>},
+    {"CanPlay", makeCard<CanPlayCardFilter>},
+    {"CanUsePowers", makeCard<SimpleCardFilter<canUsePowers>>},
+    {"Equality", makeCard<EqualityCardFilter>},
+    {"Offense", makeCard<OffenseCardFilter>},
+    {"Defense", makeCard<DefenseCardFilter>},
+    {"Health", makeCard<HealthCardFilter>},
+    {"Damage", makeCard<DamageCardFilter>}};
 
-constexpr Kind<TargetPlayerFilter> playerFilters[] = {{"Is", makePlayer<IsPlayerFilter>},
-                                                      {"NotIs", makePlayer<NotIsPlayerFilter>},
-                                                      {"HasGold", makePlayer<GoldPlayerFilter<true>>},
-                                                      {"HasNoGold", makePlayer<GoldPlayerFilter<false>>},
-                                                      {"Health", makePlayer<HealthPlayerFilter>}};
+constexpr Kind<TargetPlayerFilter> playerFilters[] = {
+    {"Is", makePlayer<IsPlayerFilter>, "{0}", "Property"},
+    {"NotIs", makePlayer<NotIsPlayerFilter>, "{0}not{0}", "Property"},
+    {"HasGold", makePlayer<GoldPlayerFilter<true>>, "has gold"},
+    {"HasNoGold", makePlayer<GoldPlayerFilter<false>>, "has no gold"},
+    {"Health", makePlayer<HealthPlayerFilter>}};
+
+template <class Base, std::size_t Count>
+const Kind<Base>& kindOf(const Kind<Base> (&kinds)[Count], std::string_view word, const char* base) {
+    const auto kind = std::ranges::find(kinds, word, &Kind<Base>::Name);
+    if (kind != std::end(kinds)) return *kind;
+    throw zub::ArgumentError("Can't find type " + std::string(word) + " of " + base);
+}
+
+template <class Base>
+std::shared_ptr<Base> newFilter(const Kind<Base>& kind) {
+    const std::shared_ptr<Base> filter = kind.Make();
+    filter->Word = kind.Name;
+    return filter;
+}
+
+template <class Base>
+std::string textOf(const Base& filter, const Kind<Base>& kind, const char* classEnd) {
+    std::string value;
+    if (const Member* member = filter.GetMembers().Find(kind.Member))
+        value = member->Type->Print(member->Address(const_cast<Base&>(filter)));
+    return "QueltServerCore." + std::string(kind.Name) + classEnd + zub::Format(kind.Text, value);
+}
 
 } // namespace
 
 std::shared_ptr<TargetCardFilter> TargetCardFilter::GetInstance(std::string_view type) {
-    const auto kind = std::ranges::find(cardFilters, type, &Kind<TargetCardFilter>::Name);
-    if (kind != std::end(cardFilters)) return kind->Make();
-    throw zub::ArgumentError("Can't find type " + std::string(type) + " of TargetCardFilter");
+    return newFilter(kindOf(cardFilters, type, "TargetCardFilter"));
+}
+
+std::string TargetCardFilter::ToString() const {
+    return textOf(*this, kindOf(cardFilters, Word, "TargetCardFilter"), "CardFilter");
 }
 
 std::shared_ptr<TargetPlayerFilter> TargetPlayerFilter::GetInstance(std::string_view type) {
-    const auto kind = std::ranges::find(playerFilters, type, &Kind<TargetPlayerFilter>::Name);
-    if (kind != std::end(playerFilters)) return kind->Make();
-    throw zub::ArgumentError("Can't find type " + std::string(type) + " of TargetPlayerFilter");
+    return newFilter(kindOf(playerFilters, type, "TargetPlayerFilter"));
+}
+
+std::string TargetPlayerFilter::ToString() const {
+    return textOf(*this, kindOf(playerFilters, Word, "TargetPlayerFilter"), "PlayerFilter");
 }
 
 } // namespace QueltServerCore

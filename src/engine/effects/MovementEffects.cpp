@@ -5,11 +5,11 @@
 #include "engine/effects/EffectsExtension.h"
 #include "engine/EngineLog.h"
 #include "foundation/Errors.h"
+#include "foundation/ListExtensions.h"
 #include "foundation/StringUtils.h"
 #include "foundation/Text.h"
 
 #include <algorithm>
-#include <charconv>
 
 namespace QueltServerCore {
 
@@ -19,74 +19,22 @@ using zub::Field;
 using zub::Member;
 using zub::MemberTable;
 
-std::string tokenName(const std::string& tokenType) {
-    return zub::ToLower(tokenType) + "_token";
-}
-
-// A new token that has not entered any zone yet.
 GameCard makeToken(GameContext& context, const std::string& tokenType, int ownerId, CardPosition position) {
     GameState& state = context.State;
-    GameCard token =
-        state.CardRepository().LoadCard(tokenName(tokenType), ownerId, CardLocation::Null, state);
+    GameCard token = LoadToken(state, tokenType, ownerId);
     token.Position = position;
     static const zub::InternedText foil = "foil", regular = "regular";
     token.Variant = state.CheckFoil(token.StringId()) ? foil : regular;
     return token;
 }
 
-// Cards by player, players in the order in which they first appear.
-using Groups = std::vector<std::pair<int, CardList>>;
-
-void addToGroup(Groups& groups, int playerId, const GameCard& card) {
-    auto group = std::ranges::find(groups, playerId, &std::pair<int, CardList>::first);
-    if (group == groups.end()) group = groups.insert(groups.end(), {playerId, {}});
-    group->second.push_back(card);
-}
-
-void payFor(GameContext& context, const GameCard& card) {
-    const int payer = card.ControllerId(context.State);
-    GamePlayer player = context.State.GetPlayer(payer);
-    player.PayGold(card, context.State);
-    context.State.WithPlayer(std::move(player));
-    context.ShowPlayer(payer);
-}
-
-// The initiative player's other cards hear that an ally was played.
-void triggerAllies(GameContext& context, const GameCard& played) {
-    for (TriggerTime time : played.GetAllyTriggers(context.State)) {
-        const GameState& state = context.State;
-        const CardList allies = state.GetCards([&](const GameCard& card) {
-            return (card.Location == CardLocation::Discard || card.Location == CardLocation::InPlay) &&
-                   card.Id != played.Id && card.ControllerId(state) == state.InitiativePlayerId();
-        });
-        context.DoTriggers(allies, time);
-    }
-}
-
-void playEvent(GameContext& context, const GameCard& card) {
-    const EffectPtr& effect = card.Definition->MainEffect;
-    if (!effect) return;
-    const int player = GameState_TargetSelectorPlayer::GetPlayer(context.State, effect->ExecutingPlayer,
-                                                                 &card, context.State.InitiativePlayerId())
-                           .PlayerId();
-    context.MoveCard(card, CardLocation::SpellCast, MoveCardReason::Cast, false, false);
-    EffectsExtension::AddEffect(context, effect, &card, player, EffectQueueEnum::Normal);
-
-    auto discard = std::make_shared<MoveCardEffect>();
-    discard->Loc = CardLocation::Discard;
-    discard->Reason = MoveCardReason::Discard;
-    discard->Player = TargetSelectorPlayerEnum::Owner;
-    EffectsExtension::AddEffect(context,
-                                std::make_shared<SelectorEffect>(std::move(discard), TargetSelector::Self()),
-                                &card, player, EffectQueueEnum::Low);
-}
-
-template <class Type>
-std::shared_ptr<TargetedEffect> withSelector(const TargetedEffect& effect, TargetSelectorPtr selector) {
-    auto copy = std::make_shared<Type>();
-    static_cast<TargetedEffect&>(*copy) = effect;
-    copy->TargetSelector = std::move(selector);
-    return copy;
+// Puts a played event card, its source, into the discard pile.
+EffectPtr makeDiscardPlayed() {
+    const auto move = std::make_shared<MoveCardEffect>();
+    move->Loc = CardLocation::Discard;
+    move->Player = TargetSelectorPlayerEnum::Owner;
+    move->Reason = MoveCardReason::Discard;
+    return std::make_shared<SelectorEffect>(move, TargetSelector::Self());
 }
 
 } // namespace
@@ -136,7 +84,9 @@ void DiscardCardEffect::ApplyCardEffect(const CardList& targets, GameContext& co
 }
 
 std::shared_ptr<TargetedEffect> DiscardCardEffect::SetTargetSelector(TargetSelectorPtr selector) const {
-    return withSelector<DiscardCardEffect>(*this, std::move(selector));
+    DiscardCardEffect effect = *this;
+    effect.EndOfTurn = false;
+    return copyWith(effect, std::move(selector));
 }
 
 const MemberTable& DiscardCardEffect::GetMembers() const {
@@ -162,14 +112,14 @@ void PlayCardEffect::ApplyCardEffect(const CardList& targets, GameContext& conte
         CardProperties::Get(card.Id, PropertyId::PlayedThisTurn, false, BuffTiming::TillEndOfTurn, nullptr));
     if (card.GoldCost() > 0) {
         if (!context.State.ActingPlayer().CanPay(card, context.State, false)) return;
-        payFor(context, card);
+        PayForCard(context, card);
     }
     const int controller = card.ControllerId(context.State);
     if (card.IsChampion()) {
         card.Position = CardPosition::Prepared;
         context.MoveCard(card, CardLocation::InPlay, MoveCardReason::Play, false, false);
-    } else {
-        playEvent(context, card);
+    } else if (card.Definition->MainEffect) {
+        CastEvent(context, card);
     }
     ++context.State.EditPlayer(controller).CardsPlayed;
     EffectsExtension::ResolveContinuousEffects(context);
@@ -189,8 +139,8 @@ void PutIntoPlayEffect::ApplyCardEffect(const CardList& targets, GameContext& co
                                         const TargetedEffectContext&) const {
     for (const GameCard& card : targets) {
         if (PayPlayCosts && card.GoldCost() > 0) {
-            payFor(context, card);
-            triggerAllies(context, card);
+            PayForCard(context, card);
+            TriggerAllies(context, card);
         }
         context.MoveCard(card, CardLocation::InPlay, MoveCardReason::Play, false, IgnorePlayTriggers);
     }
@@ -245,7 +195,7 @@ void BanishTargetEffect::ApplyCardEffect(const CardList& targets, GameContext& c
 }
 
 std::shared_ptr<TargetedEffect> BanishTargetEffect::SetTargetSelector(TargetSelectorPtr selector) const {
-    return withSelector<BanishTargetEffect>(*this, std::move(selector));
+    return copyWith(*this, std::move(selector));
 }
 
 std::vector<EffectTarget> BanishTargetEffect::GetTargets(const CardProcessRequest& request,
@@ -307,11 +257,7 @@ std::string PutTokenIntoPlay::Description() const {
 }
 
 int PutTokenIntoPlay::GetCount(const GameState& state) const {
-    int count = 0;
-    const char* end = Count.data() + Count.size();
-    if (const auto [stop, error] = std::from_chars(Count.data(), end, count);
-        error == std::errc() && stop == end)
-        return count;
+    if (const auto count = zub::TryParseInt(Count)) return *count;
     const CardProcessRequest request{nullptr, state};
     return static_cast<int>(
         CardRepository::ParseCardsTargetSelector(Count, false)->GetCardTargets(request).size());
@@ -345,27 +291,22 @@ std::string TransformEffect::Description() const {
 
 void TransformEffect::ApplyCardEffect(const CardList& targets, GameContext& context,
                                       const TargetedEffectContext& instance) const {
-    Groups originals, tokens;
-    std::vector<int> tokenIds;
+    CardList tokens;
     for (const GameCard& card : targets) {
         LogInfo(context, "Transforming {} to {}", card.Name(), TokenType);
-        const int controller = card.ControllerId(context.State);
-        addToGroup(originals, card.OwnerId, card);
-        const GameCard token = makeToken(context, TokenType, controller, Position);
-        addToGroup(tokens, controller, token);
-        tokenIds.push_back(token.Id);
+        tokens.push_back(makeToken(context, TokenType, card.ControllerId(context.State), Position));
     }
-    for (const auto& [owner, cards] : originals) context.Banish(cards, true);
-    for (const auto& [controller, cards] : tokens)
+    for (const auto& [owner, cards] : zub::GroupBy(targets, &GameCard::OwnerId)) context.Banish(cards, true);
+    for (const auto& [owner, cards] : zub::GroupBy(tokens, &GameCard::OwnerId))
         context.MoveCards(cards, CardLocation::InPlay, MoveCardReason::AddToken, false);
 
     for (const EffectPtr& child : Effects) {
         const auto effect = std::dynamic_pointer_cast<const TargetedEffect>(child);
         if (!effect) continue;
-        for (int id : tokenIds) {
-            TargetSelectorPtr token = CardRepository::ParseCardsTargetSelector(
-                fmt::format("Current+Next.InPlay.Id(Id:{})", id), true);
-            EffectsExtension::AddEffect(context, std::make_shared<SelectorEffect>(effect, std::move(token)),
+        for (const GameCard& token : tokens) {
+            TargetSelectorPtr itself = CardRepository::ParseCardsTargetSelector(
+                fmt::format("Current+Next.InPlay.Id(Id:{})", token.Id), true);
+            EffectsExtension::AddEffect(context, std::make_shared<SelectorEffect>(effect, std::move(itself)),
                                         instance.SourceCard(), context.State.ActingPlayer().PlayerId(),
                                         EffectQueueEnum::High);
         }
@@ -377,6 +318,39 @@ const MemberTable& TransformEffect::GetMembers() const {
                                      Field<&TransformEffect::TokenType>("TokenType")};
     static const MemberTable table{"TransformEffect", &TargetedEffect::GetMembers(), members};
     return table;
+}
+
+GameCard LoadToken(GameState& state, const std::string& tokenType, int ownerId) {
+    return state.CardRepository().LoadCard(zub::ToLower(tokenType) + "_token", ownerId, CardLocation::Null,
+                                           state);
+}
+
+void PayForCard(GameContext& context, const GameCard& card) {
+    const int controllerId = card.ControllerId(context.State);
+    context.State.EditPlayer(controllerId).PayGold(card, context.State);
+    context.ShowPlayer(controllerId);
+}
+
+void TriggerAllies(GameContext& context, const GameCard& played) {
+    const int playerId = context.State.InitiativePlayerId();
+    for (TriggerTime time : played.GetAllyTriggers(context.State)) {
+        const CardList allies = context.State.GetCards([&](const GameCard& card) {
+            return card.Definition->ReactsTo(time) && card.Id != played.Id &&
+                   (card.Location == CardLocation::Discard || card.Location == CardLocation::InPlay) &&
+                   card.ControllerId(context.State) == playerId;
+        });
+        context.DoTriggers(allies, time);
+    }
+}
+
+void CastEvent(GameContext& context, const GameCard& card) {
+    static const EffectPtr discardPlayed = makeDiscardPlayed();
+    const EffectPtr& effect = card.Definition->MainEffect;
+    const int playerId = (effect ? effect : discardPlayed)
+                             ->ExecutingPlayerId(context.State, &card, context.State.InitiativePlayerId());
+    context.MoveCard(card, CardLocation::SpellCast, MoveCardReason::Cast, false, false);
+    if (effect) EffectsExtension::AddEffect(context, effect, &card, playerId, EffectQueueEnum::Normal);
+    EffectsExtension::AddEffect(context, discardPlayed, &card, playerId, EffectQueueEnum::Low);
 }
 
 } // namespace QueltServerCore

@@ -120,4 +120,15 @@ public:
     const zub::MemberTable& GetMembers() const override;
 };
 
+// --- Steps that playing a card by a move shares with these effects ---
+
+// A new token of that kind, which has not entered any zone yet.
+GameCard LoadToken(GameState& state, const std::string& tokenType, int ownerId);
+// The card's controller pays one gold. Test before whether that is possible.
+void PayForCard(GameContext& context, const GameCard& card);
+// The initiative player's other cards hear that an ally was played.
+void TriggerAllies(GameContext& context, const GameCard& played);
+// Shows the event card to all and queues its effect, and after it the step that discards the card.
+void CastEvent(GameContext& context, const GameCard& card);
+
 } // namespace QueltServerCore

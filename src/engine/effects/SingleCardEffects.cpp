@@ -218,9 +218,7 @@ struct LessonLearned : Written<TargetedEffect, LessonLearned> {
         if (const EffectPtr& effect = event->Definition->MainEffect) {
             const int before =
                 instance.State ? instance.State->InitiativePlayerId() : context.State.InitiativePlayerId();
-            const int player = GameState_TargetSelectorPlayer::GetPlayer(
-                                   context.State, effect->ExecutingPlayer, &*event, before)
-                                   .PlayerId();
+            const int player = effect->ExecutingPlayerId(context.State, &*event, before);
             context.MoveCard(*event, CardLocation::SpellCast, MoveCardReason::Cast, false, false);
             EffectsExtension::AddEffect(context, effect, &*event, player, EffectQueueEnum::Normal);
         }
@@ -377,8 +375,7 @@ struct Wither : Written<TargetedEffect, Wither> {
         auto effect = std::make_shared<SelectorEffect>(*next);
         effect->TargetSelector = std::move(selector);
         const GameCard& source = SourceOf(instance);
-        EffectsExtension::AddEffect(context, effect, &source,
-                                    ExecutingPlayerOf(*effect, context.State, source), EffectQueueEnum::High);
+        EffectsExtension::AddEffect(context, effect, &source, EffectQueueEnum::High);
     }
 };
 

@@ -59,13 +59,6 @@ CardList LocationRestrictedTargetedEffect::Allowed(const CardList& targets) cons
     return allowed;
 }
 
-std::string LocationRestrictedTargetedEffect::Description() const {
-    // The plain class carries no qualified name.
-    if (!Text.empty() || GetMembers().ClassName != "LocationRestrictedTargetedEffect")
-        return Effect::Description();
-    return "LocationRestrictedTargetedEffect";
-}
-
 const MemberTable& LocationRestrictedTargetedEffect::GetMembers() const {
     static const Member members[] = {
         Field<&LocationRestrictedTargetedEffect::AllowedLocations>("AllowedLocations")};
@@ -201,9 +194,7 @@ void PositionTargetEffect::ApplyCardEffect(const CardList& targets, GameContext&
 }
 
 std::shared_ptr<TargetedEffect> PositionTargetEffect::SetTargetSelector(TargetSelectorPtr selector) const {
-    auto copy = std::make_shared<PositionTargetEffect>(*this);
-    copy->TargetSelector = std::move(selector);
-    return copy;
+    return copyWith(*this, std::move(selector));
 }
 
 const MemberTable& PositionTargetEffect::GetMembers() const {
@@ -289,8 +280,7 @@ void LoyaltyXEffect::ProcessNextEffect(GameContext& context, const TargetedEffec
         targeted && targeted->MaxTargets == 0)
         return;
     const GameCard& source = SourceOf(instance);
-    EffectsExtension::AddEffect(context, effect, &source, ExecutingPlayerOf(*effect, context.State, source),
-                                EffectQueueEnum::High);
+    EffectsExtension::AddEffect(context, effect, &source, EffectQueueEnum::High);
 }
 
 const MemberTable& LoyaltyXEffect::GetMembers() const {

@@ -15,7 +15,6 @@ public:
 
     // The targets that lie in an allowed zone.
     CardList Allowed(const CardList& targets) const;
-    std::string Description() const override;
     const zub::MemberTable& GetMembers() const override;
 };
 

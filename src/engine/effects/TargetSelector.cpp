@@ -21,28 +21,18 @@ int orderValue(std::string_view orderBy, const GameCard& card, const GameState& 
     return 0;
 }
 
-std::string describe(const zub::Bindable& object) {
-    std::string text = "QueltServerCore." + std::string(object.GetMembers().ClassName);
-    for (const zub::MemberTable* table = &object.GetMembers(); table; table = table->Base)
-        for (const zub::Member& member : table->Members)
-            text += " " + std::string(member.Name) + ":" +
-                    member.Type->Print(member.Address(const_cast<zub::Bindable&>(object)));
-    return text;
-}
-
-const GameCard& sourceCard(const CardProcessRequest& request) {
-    if (!request.Card) throw zub::InvalidOperationError("The selector needs a card");
-    return *request.Card;
+template <class Enum>
+std::string namesOf(const std::vector<Enum>& words) {
+    std::string names;
+    for (Enum word : words) names += zub::ToText(word);
+    return names;
 }
 
 } // namespace
 
-std::string TargetCardFilter::ToString() const {
-    return describe(*this);
-}
-
-std::string TargetPlayerFilter::ToString() const {
-    return describe(*this);
+const GameCard& CardProcessRequest::RequiredCard() const {
+    if (Card) return *Card;
+    throw zub::InvalidOperationError("There is no card that this could be about");
 }
 
 bool TargetSelectorLoc::IsCardFilter(const CardProcessRequest& request) const {
@@ -66,7 +56,7 @@ CardList TargetSelectorLoc::GetTargets(const CardProcessRequest& request, int qu
 }
 
 std::string TargetSelectorLoc::ToString() const {
-    std::string text = describe(*this);
+    std::string text = "QueltServerCore.TargetSelectorLoc" + namesOf(Player) + namesOf(Loc);
     for (const auto& filter : CardFilters) text += filter->ToString();
     return text;
 }
@@ -98,7 +88,7 @@ std::vector<GamePlayer> TargetSelectorPlayer::GetPlayers(const CardProcessReques
 }
 
 std::string TargetSelectorPlayer::ToString() const {
-    return describe(*this);
+    return "QueltServerCore.TargetSelectorPlayer" + namesOf(Player);
 }
 
 const zub::MemberTable& TargetSelectorPlayer::GetMembers() const {
@@ -108,7 +98,7 @@ const zub::MemberTable& TargetSelectorPlayer::GetMembers() const {
 }
 
 CardList TargetSelector::GetCardTargets(const CardProcessRequest& request, int queuePlayerId) const {
-    if (OnlySelf) return {sourceCard(request)};
+    if (OnlySelf) return {request.RequiredCard()};
 
     CardList cards;
     cards.reserve(usualTargets);
@@ -122,8 +112,8 @@ CardList TargetSelector::GetCardTargets(const CardProcessRequest& request, int q
                 addOnce(card);
     // A source that is excluded and included keeps the place at which it was found.
     if (ExcludeSelf && !IncludeSelf)
-        std::erase_if(cards, [&](const GameCard& card) { return card.Id == sourceCard(request).Id; });
-    if (IncludeSelf) addOnce(sourceCard(request));
+        std::erase_if(cards, [&](const GameCard& card) { return card.Id == request.RequiredCard().Id; });
+    if (IncludeSelf) addOnce(request.RequiredCard());
 
     if (!OrderBy.empty()) {
         const auto value = [&](const GameCard& card) {

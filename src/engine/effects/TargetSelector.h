@@ -20,7 +20,8 @@ public:
     // The factory by filter name; throws "Can't find type {0} of TargetCardFilter".
     static std::shared_ptr<TargetCardFilter> GetInstance(std::string_view type);
     virtual bool IsValid(const CardProcessRequest& request) const = 0;
-    // The class and the values of its members, for diagnostics.
+    std::string_view Word; // its name in definitions
+    // For diagnostics, like all text forms here.
     std::string ToString() const;
 };
 
@@ -29,6 +30,7 @@ class TargetPlayerFilter : public zub::Bindable {
 public:
     static std::shared_ptr<TargetPlayerFilter> GetInstance(std::string_view type);
     virtual bool IsValid(const GamePlayer& player, const GameState& state) const = 0;
+    std::string_view Word;
     std::string ToString() const;
 };
 

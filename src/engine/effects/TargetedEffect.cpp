@@ -51,16 +51,15 @@ void TargetedEffect::Execute(GameContext& context, const EffectContext& instance
 
 void TargetedEffect::ProcessNextEffect(GameContext& context, const TargetedEffectContext& instance) const {
     if (!NextEffect || static_cast<int>(instance.Targets.size()) != MaxTargets) return;
-    const GamePlayer& player = GameState_TargetSelectorPlayer::GetPlayer(
-        context.State, NextEffect->ExecutingPlayer, instance.SourceCard());
-    EffectsExtension::AddEffect(context, NextEffect, instance.SourceCard(), player.PlayerId(),
-                                EffectQueueEnum::High);
+    EffectsExtension::AddEffect(context, NextEffect, instance.SourceCard(), EffectQueueEnum::High);
 }
 
 std::shared_ptr<TargetedEffect> TargetedEffect::SetTargetSelector(TargetSelectorPtr selector) const {
-    auto copy = std::make_shared<TargetedEffect>(*this);
-    copy->TargetSelector = std::move(selector);
-    return copy;
+    return copyWith(*this, std::move(selector));
+}
+
+void TargetedEffect::cloneConditions() {
+    for (ConditionPtr& condition : Conditions) condition = Condition::Clone(condition);
 }
 
 std::vector<EffectTarget> TargetedEffect::GetTargets(const CardProcessRequest& request,

@@ -49,6 +49,19 @@ public:
                                                EffectQueueEnum queue, const GameState& state) const override;
     void ListNested(std::vector<const Effect*>& found) const override;
     const zub::MemberTable& GetMembers() const override;
+
+protected:
+    // What SetTargetSelector returns for effects that copy themselves.
+    template <class Kind>
+    static std::shared_ptr<TargetedEffect> copyWith(const Kind& effect, TargetSelectorPtr selector) {
+        auto copy = std::make_shared<Kind>(effect);
+        copy->TargetSelector = std::move(selector);
+        copy->cloneConditions();
+        return copy;
+    }
+
+private:
+    void cloneConditions();
 };
 
 } // namespace QueltServerCore

@@ -4,7 +4,6 @@
 #include "engine/effects/CompositeEffects.h"
 #include "engine/effects/MovementEffects.h"
 #include "foundation/Errors.h"
-#include "foundation/Text.h"
 
 namespace QueltServerCore {
 
@@ -34,12 +33,10 @@ void GameContextProxy::Grant(int cardId, const std::string& property, BuffTiming
 }
 
 std::vector<int> GameContextProxy::PutTokenIntoPlay(int playerId, int count, const std::string& tokenType) {
-    GameState& state = gameContext.State;
     CardList tokens;
     std::vector<int> ids;
     for (; count > 0; --count) {
-        GameCard token = state.CardRepository().LoadCard(zub::ToLower(tokenType) + "_token", playerId,
-                                                         CardLocation::Null, state);
+        const GameCard token = LoadToken(gameContext.State, tokenType, playerId);
         if (!token.IsChampion()) throw zub::CastError(token.Name() + " is not a champion");
         tokens.push_back(token);
         ids.push_back(token.Id);

@@ -6,19 +6,78 @@
 #include "cards/CardDatabaseV2.h"
 #include "cards/CardRepository.h"
 #include "cards/Deck.h"
+#include "engine/GameMove.h"
 #include "engine/GamePhase.h"
-#include "foundation/Text.h"
-
-#include <algorithm>
+#include "foundation/ListExtensions.h"
 
 namespace QueltServerCore {
 
 namespace {
 
+using platform::LuaRuntimeError;
+
 constexpr int deckSize = 30;
 
-using MoveOrError = zub::Exceptional<GameMovePtr>;
-using PromptOrError = zub::Exceptional<std::shared_ptr<const TargetedEffectInfo>>;
+// Looks something up. A failure becomes one of the script, with this text in front.
+template <class Find>
+auto lookUp(const std::string& context, Find find) {
+    try {
+        return find();
+    } catch (const std::exception& error) {
+        throw LuaRuntimeError(context + error.what());
+    }
+}
+
+ActionCard playable(const GameContext& game, const std::string& cardId) {
+    return lookUp("", [&] {
+        return AiGameExtensions::GetFirstActionCard(game,
+                                                    [&](const ActionCard& action) {
+                                                        return action.CanPlay &&
+                                                               action.Card.StringId.Text() == cardId;
+                                                    })
+            .Value();
+    });
+}
+
+// The prompts of this kind that cards of that name have raised.
+template <class Kind>
+std::vector<std::shared_ptr<const Kind>> promptsOf(const GameContext& game, const std::string& sourceId) {
+    std::vector<std::shared_ptr<const Kind>> prompts;
+    const auto input = AiGameExtensions::GetEffectInput(game).Value();
+    for (const EffectInfoPtr& prompt : input->EffectQueue)
+        if (auto found = std::dynamic_pointer_cast<const Kind>(prompt);
+            found && found->SourceStringId == sourceId)
+            prompts.push_back(std::move(found));
+    return prompts;
+}
+
+using TargetedPrompt = std::shared_ptr<const TargetedEffectInfo>;
+
+TargetedPrompt targetedPrompt(const GameContext& game, const std::string& sourceId,
+                              const std::string& description = {}) {
+    return lookUp("Unable to find targeted effect: ", [&] {
+        return AiScriptUtil::SelectSingle(promptsOf<TargetedEffectInfo>(game, sourceId),
+                                          [&](const TargetedPrompt& prompt) {
+                                              return prompt->Description.find(description) !=
+                                                     std::string::npos;
+                                          })
+            .Value();
+    });
+}
+
+bool offers(const TargetedEffectInfo& prompt, int targetId) {
+    return std::ranges::find(prompt.Targets, targetId, &EffectTarget::Id) != prompt.Targets.end();
+}
+
+void require(bool isValid) {
+    if (!isValid) throw LuaRuntimeError("Target not valid");
+}
+
+EffectTarget targetOf(const ScriptCard& card) {
+    EffectTarget target(card.CardData());
+    target.OwnerId = 0; // scripts do not tell
+    return target;
+}
 
 std::vector<int> idsOf(const ScriptCards& cards) {
     std::vector<int> ids;
@@ -26,129 +85,79 @@ std::vector<int> idsOf(const ScriptCards& cards) {
     return ids;
 }
 
-template <class Move>
-MoveOrError moveOf(Move move) {
-    return MoveOrError(std::make_shared<const Move>(std::move(move)));
-}
-
-// The waiting prompts of one kind that a card has raised.
-template <class Kind>
-zub::Exceptional<std::vector<std::shared_ptr<const Kind>>> promptsOf(const GameContext& game,
-                                                                     const std::string& sourceStringId) {
-    return AiGameExtensions::GetEffectInput(game).Select([&](const auto& input) {
-        std::vector<std::shared_ptr<const Kind>> prompts;
-        for (const EffectInfoPtr& prompt : input->EffectQueue)
-            if (auto found = std::dynamic_pointer_cast<const Kind>(prompt);
-                found && found->SourceStringId == sourceStringId)
-                prompts.push_back(std::move(found));
-        return prompts;
-    });
-}
-
-template <class Test>
-PromptOrError singlePrompt(const GameContext& game, const std::string& sourceStringId, Test test) {
-    return promptsOf<TargetedEffectInfo>(game, sourceStringId).SelectMany([&](const auto& prompts) {
-        return AiScriptUtil::SelectSingle(prompts, test);
-    });
-}
-
-PromptOrError singlePrompt(const GameContext& game, const std::string& sourceStringId) {
-    return singlePrompt(game, sourceStringId, [](const auto&) { return true; });
-}
-
-const TargetedEffectInfo& found(const PromptOrError& prompt) {
-    if (prompt.IsException())
-        throw platform::LuaRuntimeError("Unable to find targeted effect: " +
-                                        zub::MessageOf(prompt.Exception()));
-    return *prompt.Value();
-}
-
-bool offers(const TargetedEffectInfo& prompt, int id) {
-    return std::ranges::find(prompt.Targets, id, &EffectTarget::Id) != prompt.Targets.end();
-}
-
-void require(bool isValid) {
-    if (!isValid) throw platform::LuaRuntimeError("Target not valid");
-}
-
-EffectTarget targetOf(const ScriptCard& card) {
-    return EffectTarget(card.CardData());
-}
-
-const GamePlayer& playerOf(const GameContext& game, TargetSelectorPlayerEnum which) {
-    return GameState_TargetSelectorPlayer::GetPlayer(game.State, which);
+std::shared_ptr<const DeckOptions> deckOf(const ScriptGame::Hand& hand, const std::vector<DbCard>& records) {
+    std::vector<DbCard> deck;
+    std::vector<DeckItem> cards;
+    for (const std::string& entry : hand) {
+        const std::vector<std::string_view> parts = zub::Split(entry, ' ');
+        if (parts.size() < 2) throw zub::FormatError("\"" + entry + "\" names no card");
+        const DbCard& record = ListCardsExtensions::ById(records, parts[1]);
+        deck.insert(deck.end(), deckSize / hand.size(), record);
+        for (int count = zub::ParseInt(parts[0]); count > 0; --count) cards.push_back({record.stringId});
+    }
+    auto options = std::make_shared<DeckOptions>(Deck::FromSet(deck), std::move(cards));
+    options->Shuffle = false;
+    return options;
 }
 
 } // namespace
 
 ScriptGame::ScriptGame(GameContext context, std::shared_ptr<IXmlLoader> loader)
-    : gameContext(std::move(context)), _loader(std::move(loader)),
-      cardDB(std::make_shared<CardDatabaseV2>(*_loader)) {}
+    : gameContext(std::move(context)), loader_(std::move(loader)) {}
 
-// --- A game of the script's own ---
-
-std::shared_ptr<const DeckOptions> ScriptGame::readHand(const Texts& hand) const {
-    std::vector<DbCard> deck;
-    std::vector<DeckItem> start;
-    for (const std::string& entry : hand) {
-        const std::size_t blank = entry.find(' ');
-        if (blank == std::string::npos) throw zub::FormatError("A hand needs a count and a card: " + entry);
-        const int count = zub::ParseInt(entry.substr(0, blank));
-        const DbCard& card = ListCardsExtensions::ById(cardDB->Cards(), entry.substr(blank + 1));
-        deck.insert(deck.end(), static_cast<std::size_t>(deckSize) / hand.size(), card);
-        start.insert(start.end(), static_cast<std::size_t>(std::max(count, 0)), {card.stringId});
-    }
-    auto options = std::make_shared<DeckOptions>(Deck::FromSet(deck), std::move(start));
-    options->Shuffle = false;
-    return options;
+ScriptGamePlayer ScriptGame::Player(int playerId) const {
+    return {[this] { return std::make_shared<const GameContext>(gameContext); }, playerId};
 }
 
-void ScriptGame::InitWith(int health1, const Texts& p1Hand, int health2, const std::optional<Texts>& p2Hand) {
-    if (!_loader) throw zub::InvalidOperationError("A script game without card records cannot begin anew");
-    GameConfig config(_loader);
+void ScriptGame::Init(int health1, const Hand& hand1, int health2, const std::optional<Hand>& hand2) {
+    if (!loader_) throw zub::InvalidOperationError("A new game needs a loader for its cards");
+    const auto records = std::make_shared<CardDatabaseV2>(*loader_);
+    GameConfig config(loader_);
     config.AutoPass = true;
-    const auto repository = std::make_shared<CardRepository>(_loader, cardDB);
-    GameState state(zub::ZubRandom(), config, repository, [](const std::string&) { return false; });
-    const auto deck1 = readHand(p1Hand);
-    const auto deck2 = p2Hand ? readHand(*p2Hand) : deck1;
-    GamePlayer player1({0, "p1", "MurderousNecromancer", "good1", deck1, false, 0}, health1);
-    const GamePlayer player2({1, "p2", "Succubus", "good1", deck2, true, 0}, health2);
-    player1.IsFirst = true;
-    GameContext game(std::move(state), {player1, player2});
-    game.StartGame(*cardDB, nullptr);
+    GameState state({}, config, std::make_shared<CardRepository>(loader_, records),
+                    [](const std::string&) { return false; });
+
+    GamePlayer::Identity first, second;
+    first.Name = "p1";
+    first.Avatar = "MurderousNecromancer";
+    first.Playmat = second.Playmat = "good1";
+    first.DeckOptions = deckOf(hand1, records->Cards());
+    second.PlayerId = 1;
+    second.Name = "p2";
+    second.Avatar = "Succubus";
+    second.DeckOptions = hand2 ? deckOf(*hand2, records->Cards()) : first.DeckOptions;
+    second.IsAi = true;
+    std::vector<GamePlayer> players{{first, health1}, {second, health2}};
+    players[0].IsFirst = true;
+    GameContext game(std::move(state), players);
+    game.StartGame(*records, nullptr);
     gameContext = std::move(game);
 }
 
-// --- Moves ---
-
-void ScriptGame::ExecuteMove(const GameMove& move) {
+void ScriptGame::apply(const std::function<void(GameContext&)>& operation) {
     GameContext next = gameContext;
-    move.Execute(next);
+    operation(next);
     gameContext = std::move(next);
 }
 
-void ScriptGame::execute(const MoveOrError& move) {
-    if (move.IsException()) throw platform::LuaRuntimeError(zub::MessageOf(move.Exception()));
-    ExecuteMove(*move.Value());
+void ScriptGame::ExecuteMove(const GameMove& move) {
+    apply([&](GameContext& game) { move.Execute(game); });
 }
 
 void ScriptGame::Pass() {
-    GameContext next = gameContext;
-    next.Pass();
-    gameContext = std::move(next);
+    apply([](GameContext& game) { game.Pass(); });
 }
 
-void ScriptGame::PassAs(PassEnum type) {
-    GameContext next = gameContext;
-    next.State.EditPlayer(next.State.InitiativePlayerId()).PassType = type;
-    next.Pass();
-    gameContext = std::move(next);
+void ScriptGame::Pass(PassEnum passType) {
+    apply([&](GameContext& game) {
+        game.State.EditPlayer(game.State.InitiativePlayerId()).PassType = passType;
+        game.Pass();
+    });
 }
 
-void ScriptGame::PassTillPhase(const ScriptGamePlayer& player, GamePhaseEnum phase) {
-    GameContext next = gameContext;
-    AiGameExtensions::PassTillPhase(next, player.playerId, phase);
-    gameContext = std::move(next);
+void ScriptGame::PassTillPhase(const ScriptGamePlayer& initiativePlayer, GamePhaseEnum phase) {
+    apply(
+        [&](GameContext& game) { AiGameExtensions::PassTillPhase(game, initiativePlayer.playerId, phase); });
 }
 
 void ScriptGame::DoAi() {
@@ -156,73 +165,74 @@ void ScriptGame::DoAi() {
 }
 
 GameContextInputType ScriptGame::GetInputType() const {
-    return AiGameExtensions::GetInput(gameContext, true)->InputType;
+    return AiGameExtensions::GetInput(gameContext, false)->InputType;
 }
 
 GamePhaseEnum ScriptGame::GetPhase() const {
     return gameContext.State.Phase().Name();
 }
 
-void ScriptGame::PlayCard(const std::string& stringId) {
-    const auto isPlayable = [&](const ActionCard& card) {
-        return card.CanPlay && card.Card.StringId == stringId;
-    };
-    execute(
-        AiGameExtensions::GetFirstActionCard(gameContext, isPlayable).SelectMany([](const ActionCard& card) {
-            return moveOf(PlayCardMove(card.Id, {}, false));
-        }));
+void ScriptGame::PlayCard(const std::string& cardId) {
+    ExecuteMove(PlayCardMove(playable(gameContext, cardId).Id, {}, false));
 }
 
-void ScriptGame::PlayCardWithInputs(const std::string& stringId, int choiceIndex) {
-    const auto isPlayable = [&](const ActionCard& card) {
-        return card.CanPlay && card.Card.StringId == stringId;
-    };
-    execute(
-        AiGameExtensions::GetFirstActionCard(gameContext, isPlayable).SelectMany([&](const ActionCard& card) {
-            if (card.Effects.empty()) return MoveOrError::Raise("Sequence contains no elements");
-            const int promptId = card.Effects.front()->Id;
-            const EffectInputs answers{
-                std::make_shared<ChoiceEffectInput>(choiceIndex, promptId),
-                std::make_shared<TargetedEffectInput>(std::vector<EffectTarget>(), promptId + 1)};
-            return moveOf(PlayCardMove(card.Id, answers, false));
-        }));
+void ScriptGame::PlayCardWithInputs(const std::string& cardId, int choiceIndex) {
+    const ActionCard card = playable(gameContext, cardId);
+    if (card.Effects.empty()) throw LuaRuntimeError(cardId + " asks for no choice");
+    const int prompt = card.Effects.front()->Id;
+    ExecuteMove(PlayCardMove(card.Id,
+                             {std::make_shared<ChoiceEffectInput>(choiceIndex, prompt),
+                              std::make_shared<TargetedEffectInput>(std::vector<EffectTarget>(), prompt + 1)},
+                             false));
 }
 
-void ScriptGame::DeclareAttackers(const ScriptCards& cards) {
-    ExecuteMove(DeclareAttackersMove(idsOf(cards), false));
+void ScriptGame::DeclareAttackers(const ScriptCards& attackers, bool separate) {
+    ExecuteMove(DeclareAttackersMove(idsOf(attackers), separate));
 }
 
-void ScriptGame::DeclareAttackersSeparate(const ScriptCards& cards) {
-    ExecuteMove(DeclareAttackersMove(idsOf(cards), true));
-}
-
-void ScriptGame::DeclareBlockers(const ScriptCards& cards) {
-    if (cards.empty()) throw platform::LuaRuntimeError("Sequence contains no elements");
+void ScriptGame::DeclareBlockers(const ScriptCards& blockers) {
+    if (blockers.empty()) throw LuaRuntimeError("No blocker is named");
     const GameState& state = gameContext.State;
-    const GameCard blocker = state.GetCard(cards.front().cardId);
-    const CardList attackers = state.GetCombatants(state.OtherPlayer(blocker.ControllerId(state)).PlayerId());
-    if (attackers.empty() || !std::ranges::all_of(attackers, [&](const GameCard& attacker) {
-            return attacker.CanBeBlockedBy(state, blocker);
-        }))
-        return;
-    ExecuteMove(DeclareBlockersMove(idsOf(cards)));
+    const GameCard first = state.GetCard(blockers.front().cardId);
+    const CardList attackers = state.GetCombatants(state.OtherPlayer(first.ControllerId(state)).PlayerId());
+    if (zub::Every(attackers, [&](const GameCard& card) { return card.CanBeBlockedBy(state, first); }))
+        ExecuteMove(DeclareBlockersMove(idsOf(blockers)));
 }
 
 void ScriptGame::ActivatePower(const ScriptCard& card, const std::string& description) {
-    const zub::InternedText stringId = card.CardData().StringId;
-    const auto isMeant = [&](const ActionCard& action) {
-        return action.CanUsePowers && action.Card.StringId == stringId;
-    };
-    const auto isDescribed = [&](const PowerData& power) {
-        return AiScriptUtil::ContainsLower(power.Description, description);
-    };
-    execute(AiGameExtensions::GetCardInput(gameContext)
-                .SelectMany(
-                    [&](const auto& input) { return AiScriptUtil::SelectSingle(input->Actions, isMeant); })
-                .SelectMany([&](const ActionCard& action) {
-                    return AiScriptUtil::SelectSingle(action.Powers, isDescribed);
-                })
-                .SelectMany([](const PowerData& power) { return moveOf(PlayPowerMove(power.Id, nullptr)); }));
+    const int power = lookUp("", [&] {
+        const ActionCard action =
+            AiScriptUtil::SelectSingle(AiGameExtensions::GetCardInput(gameContext).Value()->Actions,
+                                       [&](const ActionCard& other) {
+                                           return other.CanUsePowers &&
+                                                  other.Card.StringId == card.CardData().StringId;
+                                       })
+                .Value();
+        return AiScriptUtil::SelectSingle(action.Powers,
+                                          [&](const PowerData& data) {
+                                              return AiScriptUtil::ContainsLower(data.Description,
+                                                                                 description);
+                                          })
+            .Value()
+            .Id;
+    });
+    ExecuteMove(PlayPowerMove(power, nullptr));
+}
+
+void ScriptGame::ChooseEffect(const std::string& sourceId, const std::string& description) {
+    ExecuteMove(lookUp("", [&] {
+        const auto prompt =
+            AiScriptUtil::SelectSingle(promptsOf<ChoiceEffectInfo>(gameContext, sourceId), [](const auto&) {
+                return true;
+            }).Value();
+        std::vector<int> matching;
+        for (std::size_t i = 0; i < prompt->Choices.size(); ++i)
+            if (prompt->Choices[i].Available &&
+                AiScriptUtil::ContainsLower(prompt->Choices[i].Description, description))
+                matching.push_back(static_cast<int>(i));
+        const int index = AiScriptUtil::SelectSingle(matching, [](int) { return true; }).Value();
+        return ResolveChoiceEffectMove(prompt->Id, index);
+    }));
 }
 
 void ScriptGame::Discard(TargetSelectorPlayerEnum player, int count) {
@@ -230,104 +240,87 @@ void ScriptGame::Discard(TargetSelectorPlayerEnum player, int count) {
 }
 
 void ScriptGame::Draw(TargetSelectorPlayerEnum player, int count) {
-    GameContext next = gameContext;
-    next.DrawCards(playerOf(next, player).PlayerId(), count);
-    gameContext = std::move(next);
+    apply([&](GameContext& game) {
+        game.DrawCards(GameState_TargetSelectorPlayer::GetPlayer(game.State, player).PlayerId(), count);
+    });
 }
 
-// --- Answers ---
-
-void ScriptGame::ChooseEffect(const std::string& sourceStringId, const std::string& description) {
-    const auto isMeant = [&](const ChoiceInfo& choice) {
-        return choice.Available && AiScriptUtil::ContainsLower(choice.Description, description);
-    };
-    execute(promptsOf<ChoiceEffectInfo>(gameContext, sourceStringId)
-                .SelectMany([](const auto& prompts) {
-                    return AiScriptUtil::SelectSingle(prompts, [](const auto&) { return true; });
-                })
-                .SelectMany([&](const auto& prompt) {
-                    const auto& choices = prompt->Choices;
-                    const auto index = std::ranges::find_if(choices, isMeant) - choices.begin();
-                    return AiScriptUtil::SelectSingle(choices, isMeant).SelectMany([&](const ChoiceInfo&) {
-                        return moveOf(ResolveChoiceEffectMove(prompt->Id, static_cast<int>(index)));
-                    });
-                }));
-}
-
-void ScriptGame::SelectTarget(const std::string& sourceStringId, const std::optional<ScriptCard>& card) {
-    const PromptOrError lookup = singlePrompt(gameContext, sourceStringId);
-    const TargetedEffectInfo& prompt = found(lookup);
-    require(card ? prompt.Targets.empty() || offers(prompt, card->cardId) : prompt.Optional);
+void ScriptGame::SelectTarget(const std::string& sourceId, const std::optional<ScriptCard>& card) {
+    const TargetedPrompt prompt = targetedPrompt(gameContext, sourceId);
+    require(card ? prompt->Targets.empty() || offers(*prompt, card->cardId) : prompt->Optional);
     std::vector<EffectTarget> targets;
     if (card) targets.push_back(targetOf(*card));
-    ExecuteMove(ResolveTargetedEffectMove(prompt.Id, targets));
+    ExecuteMove(ResolveTargetedEffectMove(prompt->Id, std::move(targets)));
 }
 
-void ScriptGame::SelectTargetOf(const std::string& sourceStringId, const ScriptCard& card,
-                                const std::string& description) {
-    const PromptOrError lookup = singlePrompt(gameContext, sourceStringId, [&](const auto& prompt) {
-        return prompt->Description.find(description) != std::string::npos;
+void ScriptGame::SelectTarget(const std::string& sourceId, const ScriptCard& card,
+                              const std::string& description) {
+    const TargetedPrompt prompt = targetedPrompt(gameContext, sourceId, description);
+    require(offers(*prompt, card.cardId));
+    ExecuteMove(ResolveTargetedEffectMove(prompt->Id, {targetOf(card)}));
+}
+
+void ScriptGame::SelectTargetPlayer(const std::string& sourceId, TargetSelectorPlayerEnum player) {
+    const TargetedPrompt prompt = lookUp("Unable to find targeted effect: ", [&] {
+        return AiScriptUtil::SelectFirst(promptsOf<TargetedEffectInfo>(gameContext, sourceId),
+                                         [](const auto&) { return true; })
+            .Value();
     });
-    const TargetedEffectInfo& prompt = found(lookup);
-    require(offers(prompt, card.cardId));
-    ExecuteMove(ResolveTargetedEffectMove(prompt.Id, {targetOf(card)}));
+    const EffectTarget target(GameState_TargetSelectorPlayer::GetPlayer(gameContext.State, player));
+    require(prompt->Targets.empty() || offers(*prompt, target.Id));
+    ExecuteMove(ResolveTargetedEffectMove(prompt->Id, {target}));
 }
 
-void ScriptGame::SelectTargetPlayer(const std::string& sourceStringId, TargetSelectorPlayerEnum player) {
-    const PromptOrError lookup =
-        promptsOf<TargetedEffectInfo>(gameContext, sourceStringId).SelectMany([](const auto& prompts) {
-            return AiScriptUtil::SelectFirst(prompts, [](const auto&) { return true; });
-        });
-    const TargetedEffectInfo& prompt = found(lookup);
-    const GamePlayer& target = playerOf(gameContext, player);
-    require(prompt.Targets.empty() || offers(prompt, target.PlayerId()));
-    ExecuteMove(ResolveTargetedEffectMove(prompt.Id, {EffectTarget(target)}));
-}
-
-void ScriptGame::SelectTargets(const std::string& sourceStringId, const ScriptCards& cards) {
-    const PromptOrError lookup = singlePrompt(gameContext, sourceStringId);
-    const TargetedEffectInfo& prompt = found(lookup);
+void ScriptGame::SelectTargets(const std::string& sourceId, const ScriptCards& cards) {
+    const TargetedPrompt prompt = targetedPrompt(gameContext, sourceId);
     std::vector<EffectTarget> targets;
     for (const ScriptCard& card : cards) {
-        require(offers(prompt, card.cardId));
+        require(offers(*prompt, card.cardId));
         targets.push_back(targetOf(card));
     }
-    ExecuteMove(ResolveTargetedEffectMove(prompt.Id, std::move(targets)));
+    ExecuteMove(ResolveTargetedEffectMove(prompt->Id, std::move(targets)));
 }
 
 const platform::LuaClass<ScriptGame>& LuaTypeOf(const ScriptGame*) {
     using platform::LuaMethod;
     using platform::LuaProperty;
-    using Self = ScriptGame;
-    const auto waitsFor = [](GameContextInputType type) {
-        return std::function<bool(const Self&)>(
-            [type](const Self& game) { return game.GetInputType() == type; });
-    };
-    static const platform::LuaClass<Self> type{
+    using Game = ScriptGame;
+    using Text = const std::string&;
+    using Player = TargetSelectorPlayerEnum;
+    static const platform::LuaClass<Game> type{
         "ScriptGame",
-        {LuaMethod("Init", &Self::Init),
-         LuaMethod("Init", &Self::InitWith),
-         LuaMethod("Pass", &Self::Pass),
-         LuaMethod("Pass", &Self::PassAs),
-         LuaMethod("PassTillPhase", &Self::PassTillPhase),
-         LuaMethod("DoAi", &Self::DoAi),
-         LuaMethod("GetInputType", &Self::GetInputType),
-         LuaProperty("ResolvingTriggers", waitsFor(GameContextInputType::ResolveTrigger)),
-         LuaProperty("StandardInput", waitsFor(GameContextInputType::CardInput)),
-         LuaMethod("GetPhase", &Self::GetPhase),
-         LuaMethod("PlayCard", &Self::PlayCard),
-         LuaMethod("PlayCardWithInputs", &Self::PlayCardWithInputs),
-         LuaMethod("DeclareAttackers", &Self::DeclareAttackers),
-         LuaMethod("DeclareAttackersSeparate", &Self::DeclareAttackersSeparate),
-         LuaMethod("DeclareBlockers", &Self::DeclareBlockers),
-         LuaMethod("ActivatePower", &Self::ActivatePower),
-         LuaMethod("ChooseEffect", &Self::ChooseEffect),
-         LuaMethod("Discard", &Self::Discard),
-         LuaMethod("Draw", &Self::Draw),
-         LuaMethod("SelectTarget", &Self::SelectTarget),
-         LuaMethod("SelectTarget", &Self::SelectTargetOf),
-         LuaMethod("SelectTargetPlayer", &Self::SelectTargetPlayer),
-         LuaMethod("SelectTargets", &Self::SelectTargets)}};
+        {LuaMethod("Init", [](Game& g, const Game::Hand& hand1,
+                              const std::optional<Game::Hand>& hand2) { g.Init(30, hand1, 30, hand2); }),
+         LuaMethod("Init", &Game::Init),
+         LuaMethod("Pass", [](Game& g) { g.Pass(); }),
+         LuaMethod("Pass", [](Game& g, PassEnum type) { g.Pass(type); }),
+         LuaMethod("PassTillPhase", &Game::PassTillPhase),
+         LuaMethod("DoAi", &Game::DoAi),
+         LuaMethod("GetInputType", &Game::GetInputType),
+         LuaProperty("ResolvingTriggers",
+                     [](const Game& g) { return g.GetInputType() == GameContextInputType::ResolveTrigger; }),
+         LuaProperty("StandardInput",
+                     [](const Game& g) { return g.GetInputType() == GameContextInputType::CardInput; }),
+         LuaMethod("GetPhase", &Game::GetPhase),
+         LuaMethod("PlayCard", &Game::PlayCard),
+         LuaMethod("PlayCardWithInputs", &Game::PlayCardWithInputs),
+         LuaMethod("DeclareAttackers",
+                   [](Game& g, const ScriptCards& cards) { g.DeclareAttackers(cards, false); }),
+         LuaMethod("DeclareAttackersSeparate",
+                   [](Game& g, const ScriptCards& cards) { g.DeclareAttackers(cards, true); }),
+         LuaMethod("DeclareBlockers", &Game::DeclareBlockers),
+         LuaMethod("ActivatePower", &Game::ActivatePower),
+         LuaMethod("ChooseEffect", &Game::ChooseEffect),
+         LuaMethod("Discard", [](Game& g, Player player, int count) { g.Discard(player, count); }),
+         LuaMethod("Draw", [](Game& g, Player player, int count) { g.Draw(player, count); }),
+         LuaMethod("SelectTarget",
+                   [](Game& g, Text source, const std::optional<ScriptCard>& card) {
+                       g.SelectTarget(source, card);
+                   }),
+         LuaMethod("SelectTarget", [](Game& g, Text source, const ScriptCard& card,
+                                      Text description) { g.SelectTarget(source, card, description); }),
+         LuaMethod("SelectTargetPlayer", &Game::SelectTargetPlayer),
+         LuaMethod("SelectTargets", &Game::SelectTargets)}};
     return type;
 }
 

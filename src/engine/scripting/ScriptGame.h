@@ -1,11 +1,8 @@
 #pragma once
 
-#include "ai/GameContextInput.h"
-#include "engine/GameContext.h"
-#include "engine/GameMove.h"
 #include "engine/scripting/ScriptViews.h"
-#include "foundation/Exceptional.h"
 
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -13,61 +10,57 @@
 
 namespace QueltServerCore {
 
-class ICardDatabaseV2;
+class GameMove;
 class IXmlLoader;
+enum class GameContextInputType : int;
 
-// Lets a script play a game move by move, without a board. A step that fails raises a script error and leaves
-// the game as it was. The host that wants such games makes the object and hands it to its script.
+// Lets a script play a game move by move, without a board. Whoever runs scripted games makes one and hands it
+// to the script. What fails leaves the game as it was and becomes an error of the script.
 class ScriptGame {
 public:
-    using Texts = std::vector<std::string>;
+    // The loader is needed for Init only.
+    explicit ScriptGame(GameContext context, std::shared_ptr<IXmlLoader> loader = nullptr);
 
-    explicit ScriptGame(GameContext context) : gameContext(std::move(context)) {}
-    // With a loader the script can also begin a game of its own.
-    ScriptGame(GameContext context, std::shared_ptr<IXmlLoader> loader);
+    GameContext gameContext;
 
-    GameContext gameContext; // after the last operation
+    // A player who is seen in the newest state of the game.
+    ScriptGamePlayer Player(int playerId) const;
 
-    // A new game. Hands are lists such as {"2 gorm", "1 ceasefire"}; the decks hold the same cards. Without a
-    // second hand both players have the first one's.
-    void Init(const Texts& p1Hand, const std::optional<Texts>& p2Hand) { InitWith(30, p1Hand, 30, p2Hand); }
-    void InitWith(int health1, const Texts& p1Hand, int health2, const std::optional<Texts>& p2Hand);
+    // Starts a new game. A hand lists texts such as "2 gorm"; the deck holds equal numbers of these cards.
+    // Without a second hand both players have the same.
+    using Hand = std::vector<std::string>;
+    void Init(int health1, const Hand& hand1, int health2, const std::optional<Hand>& hand2);
 
     void ExecuteMove(const GameMove& move);
     void Pass();
-    void PassAs(PassEnum type);
-    void PassTillPhase(const ScriptGamePlayer& player, GamePhaseEnum phase);
-    // The computer player makes the move of whoever must act.
+    void Pass(PassEnum passType);
+    void PassTillPhase(const ScriptGamePlayer& initiativePlayer, GamePhaseEnum phase);
+    // The computer player makes the next move for whoever must act.
     void DoAi();
 
     GameContextInputType GetInputType() const;
     GamePhaseEnum GetPhase() const;
 
-    // Cards are named by string id, powers and choices by a part of their description.
-    void PlayCard(const std::string& stringId);
-    void PlayCardWithInputs(const std::string& stringId, int choiceIndex);
-    void DeclareAttackers(const ScriptCards& cards);
-    void DeclareAttackersSeparate(const ScriptCards& cards);
-    // Does nothing when the first card cannot block every attacker.
-    void DeclareBlockers(const ScriptCards& cards);
+    // Cards and prompts are named by the string ids of cards, powers and choices by a part of their text.
+    void PlayCard(const std::string& cardId);
+    void PlayCardWithInputs(const std::string& cardId, int choiceIndex);
+    void DeclareAttackers(const ScriptCards& attackers, bool separate);
+    // Does nothing unless the first card can block every attacker.
+    void DeclareBlockers(const ScriptCards& blockers);
     void ActivatePower(const ScriptCard& card, const std::string& description);
+    void ChooseEffect(const std::string& sourceId, const std::string& description);
     void Discard(TargetSelectorPlayerEnum player, int count);
     void Draw(TargetSelectorPlayerEnum player, int count);
-
-    // Answers to the prompts of a source card.
-    void ChooseEffect(const std::string& sourceStringId, const std::string& description);
-    void SelectTarget(const std::string& sourceStringId, const std::optional<ScriptCard>& card);
-    void SelectTargetOf(const std::string& sourceStringId, const ScriptCard& card,
-                        const std::string& description);
-    void SelectTargetPlayer(const std::string& sourceStringId, TargetSelectorPlayerEnum player);
-    void SelectTargets(const std::string& sourceStringId, const ScriptCards& cards);
+    // Without a card an optional prompt is declined.
+    void SelectTarget(const std::string& sourceId, const std::optional<ScriptCard>& card);
+    void SelectTarget(const std::string& sourceId, const ScriptCard& card, const std::string& description);
+    void SelectTargetPlayer(const std::string& sourceId, TargetSelectorPlayerEnum player);
+    void SelectTargets(const std::string& sourceId, const ScriptCards& cards);
 
 private:
-    std::shared_ptr<IXmlLoader> _loader;
-    std::shared_ptr<ICardDatabaseV2> cardDB;
+    void apply(const std::function<void(GameContext&)>& operation);
 
-    std::shared_ptr<const DeckOptions> readHand(const Texts& hand) const;
-    void execute(const zub::Exceptional<GameMovePtr>& move);
+    std::shared_ptr<IXmlLoader> loader_;
 };
 
 const platform::LuaClass<ScriptGame>& LuaTypeOf(const ScriptGame*);

@@ -303,7 +303,7 @@ double PaintFace(cairo_t* cr, const ArtStyle& style, const FaceRecord& card) {
     LineInside(cr, type, small, {20, 281, 320, 16});
 
     const bool champion = card.Offense || card.Defense;
-    const double letters = PaintRules(cr, style, look, card.Words, {22, 300, 316, champion ? 135.0 : 142.0});
+    const double letters = PaintRules(cr, style, look, card.Words, {22, 304, 316, champion ? 131.0 : 138.0});
     if (card.Offense) PaintBadge(cr, Badge::Offense, 45, 466, 58, numberText(card.Offense));
     if (card.Defense) PaintBadge(cr, Badge::Defense, 315, 466, 58, numberText(card.Defense));
     return letters;

@@ -15,6 +15,8 @@ constexpr double Largest = 23, Smallest = 7;
 constexpr double LineHeight = 1.14, RecallScale = 0.82, RecallIndent = 36;
 constexpr double BlockGap = 7, DividerHeight = 21;
 constexpr std::string_view IconCharacter = "\xEF\xBF\xBC", HardBlank = "\xC2\xA0", Bullet = "\xE2\x80\xA2 ";
+// Keeps the line from breaking between its neighbours.
+constexpr std::string_view Joiner = "\xE2\x81\xA0";
 
 struct Span {
     enum Kind { Bold, Italic, Token } What;
@@ -51,7 +53,15 @@ private:
         }
         const char c = rest[0] == '\n' ? ' ' : rest[0];
         if (c != ' ' || (!block_.Text.empty() && block_.Text.back() != ' ')) block_.Text += c;
+        if (tiesLine()) block_.Text += Joiner;
         return 1;
+    }
+
+    // "+1/+1" and "0-cost" stay on one line.
+    bool tiesLine() const {
+        const std::string& text = block_.Text;
+        if (text.empty() || text.back() != '-') return !text.empty() && text.back() == '/';
+        return text.size() > 1 && std::isdigit(static_cast<unsigned char>(text[text.size() - 2]));
     }
 
     bool tag(std::string_view name) {
@@ -82,9 +92,11 @@ private:
             text.pop_back();
             text += HardBlank;
         }
+        if (!text.empty() && text.back() != ' ') text += Joiner;
         block_.Spans.push_back(
             {Span::Token, text.size(), text.size() + IconCharacter.size(), std::string(name)});
         text += IconCharacter;
+        text += Joiner;
         return true;
     }
 

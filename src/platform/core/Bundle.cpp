@@ -4,6 +4,7 @@
 #include "platform/core/DataFiles.h"
 #include "platform/core/Folders.h"
 
+#include <map>
 #include <mutex>
 #include <zip.h>
 
@@ -21,6 +22,23 @@ AssetType typeOf(const std::string& extension) {
     for (const auto& [known, type] : extensions)
         if (known == extension) return type;
     return AssetType::Other;
+}
+
+// Null when the program has no such bundle.
+const Bundle* ownBundle(std::string_view name) {
+    static std::mutex guard;
+    static std::map<std::string, std::unique_ptr<Bundle>, std::less<>> bundles;
+    const std::lock_guard lock(guard);
+    if (const auto known = bundles.find(name); known != bundles.end()) return known->second.get();
+    const auto file = Folders::Below(Folders::Bundles(), std::string(name) + ".assetbundle");
+    std::unique_ptr<Bundle> opened;
+    try {
+        if (file && std::filesystem::exists(*file)) opened = std::make_unique<Bundle>(*file);
+    } catch (const FileError&) {
+        // Told once, not for each of its assets.
+        zub::ZubLogger::LogException(std::current_exception());
+    }
+    return bundles.emplace(name, std::move(opened)).first->second.get();
 }
 
 } // namespace
@@ -68,6 +86,15 @@ void Bundle::LoadAsync(std::string_view name, StillThere owner,
             *loaded = std::make_shared<Bundle>(*path);
         },
         [=, then = std::move(then)] { then(std::move(*loaded)); }, std::move(owner));
+}
+
+std::optional<std::string> Bundle::LoadAsset(std::string_view path, AssetType type) {
+    // Names of bundles may have slashes themselves.
+    for (std::size_t slash = path.find('/'); slash != path.npos; slash = path.find('/', slash + 1)) {
+        const Bundle* bundle = ownBundle(path.substr(0, slash));
+        if (auto bytes = bundle ? bundle->Load(path.substr(slash + 1), type) : std::nullopt) return bytes;
+    }
+    return std::nullopt;
 }
 
 std::optional<std::string> Bundle::Load(std::string_view name, AssetType type) const {

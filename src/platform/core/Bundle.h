@@ -27,6 +27,10 @@ public:
     static void LoadAsync(std::string_view name, StillThere owner,
                           std::function<void(std::shared_ptr<Bundle>)> then);
 
+    // An asset of the program's own bundles by the names of bundle and asset, "icons/sun"; nothing when there
+    // is none. Bundles stay open once they were asked for.
+    static std::optional<std::string> LoadAsset(std::string_view path, AssetType type);
+
     // In the order in which they are stored.
     const std::vector<std::string>& AssetNames() const { return names_; }
     // The bytes of an asset; nothing when there is none of that name and type.

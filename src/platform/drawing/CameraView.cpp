@@ -9,6 +9,8 @@ namespace platform {
 CameraView CameraView::Flat(Vector2 screen) {
     CameraView view;
     view.screen_ = screen;
+    // Before all that stands on the screen.
+    view.position_ = {screen.x / 2, screen.y / 2, -view.farthest_};
     return view;
 }
 
@@ -19,6 +21,7 @@ CameraView CameraView::Perspective(Vector2 screen, Vector3 position, Quaternion 
     view.isFlat_ = false;
     view.position_ = position;
     view.rotation_ = rotation;
+    view.depthAxis_ = rotation * Vector3(0, 0, 1);
     view.toCamera_ = Affine::Of(position, rotation, {1, 1, 1}).Inverse();
     view.halfHeight_ = std::tan(verticalField * std::numbers::pi_v<float> / 360);
     view.nearest_ = nearest;
@@ -54,6 +57,10 @@ float CameraView::PixelsPerUnit(Vector3 world) const {
     if (isFlat_) return 1;
     float distance = std::max(nearest_, toCamera_.Point(world).z);
     return screen_.y / (2 * halfHeight_ * distance);
+}
+
+float CameraView::Depth(Vector3 world) const {
+    return Dot(world - position_, depthAxis_);
 }
 
 } // namespace platform

@@ -29,6 +29,7 @@ class DrawList {
 public:
     // Starts a frame; this also ends all clips and sets a flat view of the screen.
     void Begin(Vector2 screen, Color background = Black);
+    void SetBackground(Color color) { background_ = color; }
 
     void SetView(const CameraView& view);
     const CameraView& View() const { return view_; }

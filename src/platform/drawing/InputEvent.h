@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/ValueTypes.h"
 #include "platform/core/scene/Geometry.h"
 
 #include <cstdint>
@@ -45,6 +46,9 @@ enum class Key : std::int32_t {
     RightShift,
     RightAlt,
 };
+
+// In scene files: "Escape", "F1", "a", "7".
+zub::EnumNames NamesOf(Key);
 
 enum class PointerButton : std::uint8_t { Left, Right, Middle };
 

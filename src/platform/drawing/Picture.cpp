@@ -6,6 +6,7 @@
 #include <fstream>
 #include <gdk-pixbuf/gdk-pixbuf.h>
 #include <iterator>
+#include <png.h>
 
 namespace platform {
 
@@ -14,10 +15,12 @@ namespace {
 // Larger pictures are refused: nobody needs them, and a few bytes from outside could ask for gigabytes.
 constexpr int LargestSide = 8192;
 
+constexpr std::string_view PngType = "png";
+
 const char* typeOf(std::span<const std::uint8_t> bytes) {
     static constexpr std::uint8_t png[] = {0x89, 'P', 'N', 'G'};
     static constexpr std::uint8_t jpeg[] = {0xFF, 0xD8, 0xFF};
-    if (bytes.size() > 4 && std::equal(std::begin(png), std::end(png), bytes.begin())) return "png";
+    if (bytes.size() > 4 && std::equal(std::begin(png), std::end(png), bytes.begin())) return PngType.data();
     if (bytes.size() > 4 && std::equal(std::begin(jpeg), std::end(jpeg), bytes.begin())) return "jpeg";
     throw zub::FormatError("The picture is neither PNG nor JPEG");
 }
@@ -79,6 +82,7 @@ Picture::~Picture() {
 }
 
 std::shared_ptr<Picture> Picture::Decode(std::span<const std::uint8_t> bytes) {
+    if (typeOf(bytes) == PngType) return DecodePng(bytes);
     PixbufPtr pixbuf = decodePixbuf(bytes);
     int width = gdk_pixbuf_get_width(pixbuf.get());
     int height = gdk_pixbuf_get_height(pixbuf.get());
@@ -94,6 +98,27 @@ std::shared_ptr<Picture> Picture::Decode(std::span<const std::uint8_t> bytes) {
             *target++ = premultiplied(pixel[0], pixel[1], pixel[2], channels == 4 ? pixel[3] : 255);
         }
     }
+    cairo_surface_mark_dirty(picture->surface_);
+    return picture;
+}
+
+// Takes hardly more than half the time of the general way, and nearly all pictures are of this kind.
+std::shared_ptr<Picture> Picture::DecodePng(std::span<const std::uint8_t> bytes) {
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    const std::unique_ptr<png_image, decltype(&png_image_free)> owner(&image, png_image_free);
+    const auto check = [&image](bool isFine) {
+        if (!isFine) throw zub::FormatError(std::string("The picture is broken: ") + image.message);
+    };
+    check(png_image_begin_read_from_memory(&image, bytes.data(), bytes.size()));
+    if (image.width > LargestSide || image.height > LargestSide)
+        throw zub::FormatError("The picture is too large");
+    image.format = PNG_FORMAT_BGRA;
+    auto picture = std::make_shared<Picture>(static_cast<int>(image.width), static_cast<int>(image.height));
+    check(png_image_finish_read(&image, nullptr, picture->pixels_.data(), 0, nullptr));
+    for (std::uint32_t& pixel : picture->pixels_)
+        if (pixel >> 24 != 255)
+            pixel = premultiplied(pixel >> 16 & 255, pixel >> 8 & 255, pixel & 255, pixel >> 24);
     cairo_surface_mark_dirty(picture->surface_);
     return picture;
 }

@@ -39,6 +39,8 @@ public:
     cairo_surface_t* Surface() const { return surface_; }
 
 private:
+    static std::shared_ptr<Picture> DecodePng(std::span<const std::uint8_t> bytes);
+
     int width_;
     int height_;
     std::vector<std::uint32_t> pixels_;

@@ -49,6 +49,19 @@ void main() {
 }
 )";
 
+// For shapes without picture, which are much faster this way where the processor does the painting.
+constexpr const char* PlainFragmentShader = R"(#version 330 core
+in vec2 acrossAt;
+in vec4 multiplyBy;
+in vec4 toAdd;
+out vec4 color;
+void main() {
+    vec2 rim = min(acrossAt, 1.0 - acrossAt) / max(fwidth(acrossAt), 1e-6);
+    float cover = clamp(min(rim.x, rim.y), 0.0, 1.0);
+    color = vec4(multiplyBy.rgb + toAdd.rgb, multiplyBy.a) * cover;
+}
+)";
+
 constexpr const char* Attributes[] = {"position", "uv", "across", "multiply", "add"};
 
 unsigned compile(const Gl& gl, GLenum kind, const char* source) {
@@ -58,10 +71,10 @@ unsigned compile(const Gl& gl, GLenum kind, const char* source) {
     return shader;
 }
 
-unsigned buildProgram(const Gl& gl) {
+unsigned buildProgram(const Gl& gl, const char* fragmentShader) {
     unsigned program = gl.CreateProgram();
     for (auto [kind, source] :
-         {std::pair{GL_VERTEX_SHADER, VertexShader}, {GL_FRAGMENT_SHADER, FragmentShader}}) {
+         {std::pair{GL_VERTEX_SHADER, VertexShader}, {GL_FRAGMENT_SHADER, fragmentShader}}) {
         unsigned shader = compile(gl, kind, source);
         gl.AttachShader(program, shader);
         gl.DeleteShader(shader);
@@ -101,11 +114,8 @@ private:
 Renderer::Renderer(Window& window) : window_(window) {
     const Gl& gl = *Gl::Current();
     generation_ = gl.Generation;
-    auto white = std::make_shared<Picture>(1, 1);
-    white->Pixels()[0] = 0xFFFFFFFF;
-    plain_ = Texture::Of(white);
-
-    program_ = buildProgram(gl);
+    pictureProgram_ = buildProgram(gl, FragmentShader);
+    plainProgram_ = buildProgram(gl, PlainFragmentShader);
     gl.GenVertexArrays(1, &vertexArray_);
     gl.GenBuffers(2, buffers_);
     gl.BindVertexArray(vertexArray_);
@@ -122,7 +132,6 @@ Renderer::Renderer(Window& window) : window_(window) {
     attribute(2, 2, GL_FLOAT, offsetof(Corner, Across));
     attribute(3, 4, GL_UNSIGNED_BYTE, offsetof(Corner, Multiply));
     attribute(4, 4, GL_UNSIGNED_BYTE, offsetof(Corner, Add));
-    gl.UseProgram(program_);
     gl.Enable(GL_BLEND);
     gl.BlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     gl.Enable(GL_SCISSOR_TEST);
@@ -131,7 +140,8 @@ Renderer::Renderer(Window& window) : window_(window) {
 Renderer::~Renderer() {
     const Gl* gl = Gl::Current();
     if (!gl || gl->Generation != generation_) return;
-    gl->DeleteProgram(program_);
+    gl->DeleteProgram(pictureProgram_);
+    gl->DeleteProgram(plainProgram_);
     gl->DeleteVertexArrays(1, &vertexArray_);
     gl->DeleteBuffers(2, buffers_);
 }
@@ -204,7 +214,8 @@ void Renderer::Draw(const DrawList& list, bool isUpsideDown) {
         const DrawList::Clip& clip = command.Inside;
         gl.Scissor(clip.Left, isUpsideDown ? height - clip.Top : clip.Bottom, clip.Right - clip.Left,
                    clip.Top - clip.Bottom);
-        (command.Texture ? *command.Texture : *plain_).Bind();
+        gl.UseProgram(command.Texture ? pictureProgram_ : plainProgram_);
+        if (command.Texture) command.Texture->Bind();
         gl.DrawElements(
             GL_TRIANGLES, int(command.IndexCount), GL_UNSIGNED_INT,
             reinterpret_cast<const void*>(std::size_t(command.FirstIndex) * sizeof(std::uint32_t)));

@@ -35,8 +35,8 @@ private:
     Window& window_;
     // What the window shows.
     DrawList shown_;
-    TexturePtr plain_;
-    unsigned program_ = 0;
+    unsigned pictureProgram_ = 0;
+    unsigned plainProgram_ = 0;
     unsigned vertexArray_ = 0;
     unsigned buffers_[2] = {};
     int generation_;

@@ -5,6 +5,7 @@
 #include "platform/drawing/Picture.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <pango/pangocairo.h>
 
@@ -186,7 +187,10 @@ struct TextLayout::Data {
     Rect Ink() const;
     void DrawShadow(cairo_t* cairo) const;
     void DrawOutline(cairo_t* cairo, float width, std::optional<Color> color) const;
-    void DrawLetters(cairo_t* cairo) const;
+    // Shadow and outline.
+    void DrawGround(cairo_t* cairo) const;
+    // Lines stand on every so many pixels.
+    void DrawLetters(cairo_t* cairo, int step = 1) const;
     void DrawGradient(cairo_t* cairo, const Line& line) const;
 };
 
@@ -673,27 +677,72 @@ void TextLayout::Data::DrawGradient(cairo_t* cairo, const Line& line) const {
     cairo_pattern_destroy(letters);
 }
 
-void TextLayout::Data::DrawLetters(cairo_t* cairo) const {
+void TextLayout::Data::DrawLetters(cairo_t* cairo, int step) const {
     for (const Line& line : Lines) {
         if (Style.Gradient) {
             DrawGradient(cairo, line);
             continue;
         }
         setSource(cairo, Style.Color);
-        cairo_move_to(cairo, line.X, line.Baseline);
+        double x = line.X, y = line.Baseline;
+        cairo_user_to_device(cairo, &x, &y);
+        y = std::round(y / step) * step;
+        cairo_device_to_user(cairo, &x, &y);
+        cairo_move_to(cairo, x, y);
         pango_cairo_show_layout_line(cairo, line.Glyphs);
     }
+}
+
+void TextLayout::Data::DrawGround(cairo_t* cairo) const {
+    if (Style.Shadow) DrawShadow(cairo);
+    if (Style.OutlineWidth > 0) DrawOutline(cairo, Style.OutlineWidth, Style.OutlineColor);
 }
 
 void TextLayout::Draw(cairo_t* cairo) const {
     if (data_->Ink().width <= 0) return;
     cairo_save(cairo);
-    if (data_->Style.Shadow) data_->DrawShadow(cairo);
-    if (data_->Style.OutlineWidth > 0)
-        data_->DrawOutline(cairo, data_->Style.OutlineWidth, data_->Style.OutlineColor);
+    data_->DrawGround(cairo);
     data_->DrawLetters(cairo);
     cairo_restore(cairo);
 }
+
+namespace {
+
+// Cairo puts letters on whole pixels, and small texts would look uneven. Painted this much larger and shrunk
+// afterwards, each letter stands where it belongs.
+constexpr int Finer = 3;
+constexpr float LargestFinePixels = 60;
+
+// The average of Finer x Finer pixels, of which this is the first.
+std::array<std::uint32_t, 4> average(const std::uint32_t* first, int width) {
+    constexpr std::uint32_t count = Finer * Finer;
+    std::array<std::uint32_t, 4> parts{};
+    for (int y = 0; y < Finer; ++y)
+        for (int x = 0; x < Finer; ++x)
+            for (std::size_t i = 0; i < 4; ++i) parts[i] += first[y * width + x] >> (8 * i) & 0xFF;
+    for (std::uint32_t& part : parts) part = (part + count / 2) / count;
+    return parts;
+}
+
+// Lays the picture, shrunk, over the other one.
+void drawShrunk(const Picture& large, Picture& target) {
+    std::uint32_t* pixel = target.Pixels().data();
+    for (int y = 0; y < target.Height(); ++y) {
+        const std::uint32_t* from = large.Pixels().data() + std::ptrdiff_t(y) * Finer * large.Width();
+        for (int x = 0; x < target.Width(); ++x, ++pixel, from += Finer) {
+            std::array<std::uint32_t, 4> parts = average(from, large.Width());
+            if (parts[3] == 0) continue;
+            std::uint32_t below = *pixel, rest = 255 - parts[3];
+            *pixel = 0;
+            for (std::size_t i = 0; i < 4; ++i) {
+                std::uint32_t value = parts[i] + ((below >> (8 * i) & 0xFF) * rest + 127) / 255;
+                *pixel |= std::min(value, 255u) << (8 * i);
+            }
+        }
+    }
+}
+
+} // namespace
 
 TextLayout::Image TextLayout::Render(float pixelsPerUnit) const {
     Rect ink = data_->Ink();
@@ -706,11 +755,22 @@ TextLayout::Image TextLayout::Render(float pixelsPerUnit) const {
         height = int(std::ceil(ink.Top() * scale) + 1 - top);
     Image image{std::make_shared<Picture>(width, height),
                 {left / scale, top / scale, float(width) / scale, float(height) / scale}};
-    cairo_t* cairo = cairo_create(image.Pixels->Surface());
-    cairo_translate(cairo, -left, -top);
-    cairo_scale(cairo, scale, scale);
-    Draw(cairo);
-    cairo_destroy(cairo);
+    auto paint = [&](Picture& picture, int size, auto draw) {
+        cairo_t* cairo = cairo_create(picture.Surface());
+        cairo_scale(cairo, size, size);
+        cairo_translate(cairo, -left, -top);
+        cairo_scale(cairo, scale, scale);
+        draw(cairo);
+        cairo_destroy(cairo);
+    };
+    if (FontSize() * scale > LargestFinePixels) {
+        paint(*image.Pixels, 1, [&](cairo_t* cairo) { Draw(cairo); });
+        return image;
+    }
+    paint(*image.Pixels, 1, [&](cairo_t* cairo) { data_->DrawGround(cairo); });
+    Picture letters(width * Finer, height * Finer);
+    paint(letters, Finer, [&](cairo_t* cairo) { data_->DrawLetters(cairo, Finer); });
+    drawShrunk(letters, *image.Pixels);
     return image;
 }
 

@@ -50,6 +50,34 @@ Vector3 parsedScale(std::string_view text) {
     return {scale, scale, scale};
 }
 
+// The share of the parent at which a corner, an edge or the middle lies. Distances from it count inwards;
+// from the middle, to the right and down.
+struct Tie {
+    std::string_view Name;
+    Vector2 Anchor;
+};
+constexpr Tie ties[] = {{"UpperLeft", {0, 1}},     {"UpperCenter", {0.5f, 1}},     {"UpperRight", {1, 1}},
+                        {"MiddleLeft", {0, 0.5f}}, {"MiddleCenter", {0.5f, 0.5f}}, {"MiddleRight", {1, 0.5f}},
+                        {"LowerLeft", {0, 0}},     {"LowerCenter", {0.5f, 0}},     {"LowerRight", {1, 0}}};
+
+// "x,y,width,height" from the upper left corner, or with the name of another tie in front.
+void placeBox(Object& object, std::string_view value) {
+    Vector2 anchor{0, 1};
+    for (const Tie& tie : ties) {
+        if (!value.starts_with(tie.Name)) continue;
+        anchor = tie.Anchor;
+        value.remove_prefix(std::min(tie.Name.size() + 1, value.size()));
+        break;
+    }
+    Vector4 numbers = parsed<Vector4>(value);
+    RectTransform& box = object.Box();
+    box.SetAnchorMin(anchor);
+    box.SetAnchorMax(anchor);
+    box.SetPivot(anchor);
+    box.SetSizeDelta({numbers.z, numbers.w});
+    box.SetAnchoredPosition({anchor.x == 1 ? -numbers.x : numbers.x, anchor.y == 0 ? numbers.y : -numbers.y});
+}
+
 // The attributes that every object has.
 struct ObjectWord {
     std::string_view Name;
@@ -67,6 +95,7 @@ const ObjectWord objectWords[] = {
     {"rotation",
      [](Object& o, std::string_view value) { o.Place().SetLocalRotation(parsed<Quaternion>(value)); }},
     {"scale", [](Object& o, std::string_view value) { o.Place().SetLocalScale(parsedScale(value)); }},
+    {"place", &placeBox, true},
     {"sizedelta", [](Object& o, std::string_view value) { o.Box().SetSizeDelta(parsed<Vector2>(value)); },
      true},
     {"anchoredposition",

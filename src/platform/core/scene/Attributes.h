@@ -10,9 +10,14 @@ class Component;
 class Object;
 
 // Gives an object one attribute, in the words that scene files and markup pages share: one of its own (name,
-// active, tag, layer, position, rotation, scale, anchormin, anchormax, pivot, sizedelta, anchoredposition),
-// or one of its components. When several components have it, all get it. Throws a FormatError when the value
-// has the wrong form, and a KeyNotFoundError when there is no such attribute.
+// active, tag, layer, position, rotation, scale, place, anchormin, anchormax, pivot, sizedelta,
+// anchoredposition), or one of its components. When several components have it, all get it. Throws a
+// FormatError when the value has the wrong form, and a KeyNotFoundError when there is no such attribute.
+//
+// "place" sets a rectangle at once: "20,40,300,42" is its distance from the parent's left and upper edge, its
+// width and its height. "LowerRight,20,40,300,42" counts from the right and the lower edge, and stays there
+// when the parent grows. The other ties are UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter,
+// MiddleRight, LowerLeft and LowerCenter.
 void SetAttribute(Object& object, std::string_view name, std::string_view value);
 
 // An object with this attribute is a rectangle.

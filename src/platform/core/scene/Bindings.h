@@ -90,6 +90,12 @@ zub::Member Operation(std::string_view name) {
     return member;
 }
 
+// A member that copies of the object get in another way: from the part that it really belongs to.
+inline zub::Member Uncopied(zub::Member member) {
+    member.Copy = nullptr;
+    return member;
+}
+
 // A member that every scene file must give.
 inline zub::Member Required(zub::Member member) {
     member.IsRequired = true;

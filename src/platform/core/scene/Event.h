@@ -7,19 +7,26 @@
 #include <string>
 #include <vector>
 
+namespace zub {
+struct ValueType;
+}
+
 namespace platform {
 
 class Component;
 class Object;
 
 // A call that scene data has wired to an event: an operation of a component or object, with one fixed
-// argument or none. In scene files: "#Popup.DoAction(ok)".
+// argument or none. In scene files: "#Popup.DoAction(ok)". An operation without fixed argument gets the value
+// that the event brings, when it takes one of that type: "#Label.SetText".
 struct WiredCall {
     Handle<Object> Target;
     std::string Operation;
     std::string Argument;
+    // The type of the one value that the event brings, null when scene files cannot name it.
+    const zub::ValueType* EventType = nullptr;
 
-    void Run() const;
+    void Run(const void* eventValue = nullptr) const;
     // Throws a KeyNotFoundError when the target has no such operation.
     void Check() const;
 };
@@ -52,7 +59,12 @@ public:
     void Raise(Args... args) const {
         auto wired = Wired;
         auto added = added_;
-        for (const WiredCall& call : wired) call.Run();
+        for (const WiredCall& call : wired) {
+            if constexpr (sizeof...(Args) == 1)
+                call.Run(&args...);
+            else
+                call.Run();
+        }
         for (const auto& entry : added)
             if (!entry->HasOwner || entry->Owner) entry->Call(args...);
     }

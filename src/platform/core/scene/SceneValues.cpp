@@ -261,14 +261,18 @@ const ObjectOperation* objectOperation(std::string_view name) {
 
 } // namespace
 
-void WiredCall::Run() const {
+void WiredCall::Run(const void* eventValue) const {
     if (!Target) return;
+    bool passesValue = eventValue && EventType && Argument.empty();
     for (const Handle<Component>& component : Target->Components()) {
         const zub::Member* member = component->GetMembers().Find(Operation);
-        if (member) return GiveMember(*component, *member, Argument);
+        if (!member) continue;
+        if (passesValue && member->Type == EventType && member->Set)
+            return member->Set(*component, eventValue);
+        return GiveMember(*component, *member, Argument);
     }
     if (const ObjectOperation* operation = objectOperation(Operation))
-        return operation->Run(*Target, Argument);
+        return operation->Run(*Target, passesValue ? EventType->Print(eventValue) : Argument);
     throw zub::KeyNotFoundError(fmt::format("Object '{}' has no operation {}", Target->Path(), Operation));
 }
 

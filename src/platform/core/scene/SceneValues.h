@@ -80,11 +80,31 @@ const zub::ValueType& ValueTypeOf(std::vector<Handle<T>>*) {
     return type;
 }
 
+namespace detail {
+
+template <class T>
+concept IsBasicValue =
+    std::same_as<T, std::string> || std::same_as<T, bool> || std::same_as<T, int> || std::same_as<T, float>;
+
+// Null unless scene files know the type.
+template <class T>
+const zub::ValueType* KnownTypeOf() {
+    if constexpr (IsBasicValue<T> || requires(T * none) { ValueTypeOf(none); })
+        return &zub::TypeOf<T>();
+    else
+        return nullptr;
+}
+
+} // namespace detail
+
 template <class... Args>
 const zub::ValueType& ValueTypeOf(Event<Args...>*) {
     static const zub::ValueType type = detail::ReferenceType([](void* value, std::string_view text) {
-        ValueTypeOf(static_cast<std::vector<WiredCall>*>(nullptr))
-            .Parse(&static_cast<Event<Args...>*>(value)->Wired, text);
+        std::vector<WiredCall>& calls = static_cast<Event<Args...>*>(value)->Wired;
+        ValueTypeOf(static_cast<std::vector<WiredCall>*>(nullptr)).Parse(&calls, text);
+        if constexpr (sizeof...(Args) == 1)
+            for (WiredCall& call : calls)
+                call.EventType = detail::KnownTypeOf<std::remove_cvref_t<Args>...>();
     });
     return type;
 }

@@ -41,7 +41,7 @@ Handle<Object> SceneManager::CopyTree(const Object& source, Handle<Object> paren
     copy->name_ += "(Clone)";
     copy->Attach(parent);
     copy->ResetActive();
-    for (auto [from, to] : components) Guarded([&] { zub::CopyMembers(*to, *from); });
+    for (const auto& pair : components) Guarded([&] { zub::CopyMembers(*pair.second, *pair.first); });
     return copy;
 }
 

@@ -121,7 +121,8 @@ struct TweenRun {
             if (OnStart) OnStart();
         }
         while (!IsDone) {
-            double inLoop = Time - Delay - Loop * Length;
+            // An endless part makes the first loop endless, and 0 times infinity is no number.
+            double inLoop = Time - Delay - (Loop > 0 ? Loop * Length : 0);
             bool isLoopOver = inLoop + 1e-6 >= Length;
             Show(isLoopOver ? Length : inLoop, true);
             if (!isLoopOver) return;

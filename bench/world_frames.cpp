@@ -1,0 +1,76 @@
+// Draws a scene of the 3D world as the game would, without a display, and tells how long a frame takes:
+//
+//     bench_world_frames [--scene World] [--frames 300] [--picture FILE.png]
+#include "foundation/Clock.h"
+#include "foundation/Logging.h"
+#include "platform/core/scene/FrameLoop.h"
+#include "platform/core/scene/Random.h"
+#include "platform/core/scene/SceneManager.h"
+#include "platform/drawing/Picture.h"
+#include "platform/drawing/Renderer.h"
+#include "platform/drawing/Window.h"
+#include "platform/ui/UserInterface.h"
+#include "platform/ui/Widgets.h"
+#include "platform/world/World.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <string_view>
+
+using namespace platform;
+
+namespace {
+
+using Milliseconds = std::chrono::duration<double, std::milli>;
+
+std::string_view option(int count, char** arguments, std::string_view name, std::string_view usual) {
+    for (int i = 1; i + 1 < count; i++)
+        if (arguments[i] == name) return arguments[i + 1];
+    return usual;
+}
+
+} // namespace
+
+int main(int count, char** arguments) {
+    const std::string scene(option(count, arguments, "--scene", "World"));
+    const std::string picture(option(count, arguments, "--picture", ""));
+    const int frames = std::stoi(std::string(option(count, arguments, "--frames", "300")));
+
+    zub::LogConsole::PrintToStandardError();
+    zub::StepClock clock;
+    clock.SetFrameLength(1 / 60.);
+    Random::Seed(7);
+    Window window({.Title = "World", .IsOffscreen = true});
+    Renderer renderer(window);
+    FrameLoop loop;
+    UserInterface screen(loop, window);
+    DrawList list;
+    std::vector<double> times, preparing;
+    loop.Join(Stage::Drawing, [&] {
+        list.Begin(window.Size());
+        if (DrawWorld(list)) screen.DrawWorld(list, list.View());
+        screen.DrawScreen(list);
+    });
+    RegisterWorld();
+    RegisterWidgets();
+    loop.Scenes().Load(scene);
+
+    for (int frame = 0; frame < frames; frame++) {
+        auto begin = std::chrono::steady_clock::now();
+        loop.RunFrame();
+        auto prepared = std::chrono::steady_clock::now();
+        renderer.Show(list);
+        // Software OpenGL goes on drawing after the call; a frame ends when its pixels are there.
+        renderer.Finish();
+        preparing.push_back(Milliseconds(prepared - begin).count());
+        times.push_back(Milliseconds(std::chrono::steady_clock::now() - begin).count());
+    }
+    if (!picture.empty()) renderer.ReadScreen()->SavePng(picture);
+
+    double first = times.front();
+    std::sort(times.begin(), times.end());
+    std::sort(preparing.begin(), preparing.end());
+    std::printf("first %.1f ms; then median %.2f, 95%% below %.2f ms (%.2f of them before drawing)\n", first,
+                times[times.size() / 2], times[times.size() * 95 / 100], preparing[preparing.size() / 2]);
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <span>
+#include <string>
+
+namespace quelt {
+
+// What the program was asked to do when it was started.
+struct CommandLine {
+    // Of the text resources in "scenes/".
+    std::string Scene = "Title";
+    // Draw without a display.
+    bool IsOffscreen = false;
+    // The picture file to write after the last frame; empty for none.
+    std::string Screenshot;
+    // The program ends after this many frames; 0 leaves that to the player.
+    int Frames = 0;
+    int Width = 1280;
+    int Height = 720;
+    bool WantsHelp = false;
+
+    // Throws an ArgumentError that tells the player what is wrong.
+    static CommandLine Parse(std::span<const char* const> arguments);
+    static const char* Help();
+};
+
+} // namespace quelt

@@ -1,0 +1,72 @@
+// Starts the game. See CommandLine::Help.
+
+#include "app/CommandLine.h"
+#include "app/Program.h"
+#include "app/title/TitleComponents.h"
+#include "client/ClientComponents.h"
+#include "foundation/Configuration.h"
+#include "foundation/EndProgram.h"
+#include "foundation/Errors.h"
+#include "foundation/Settings.h"
+#include "platform/core/Folders.h"
+#include "platform/sound/SoundSource.h"
+#include "platform/ui/Widgets.h"
+#include "platform/world/World.h"
+#include "shell/ShellComponents.h"
+#include "uikit/anim/AnimComponents.h"
+#include "uikit/cards/CardComponents.h"
+#include "uikit/input/InputComponents.h"
+#include "uikit/markup/MarkupComponents.h"
+
+#include <cstdio>
+
+using namespace quelt;
+
+namespace {
+
+enum ExitStatus { Fine = 0, Failed = 1, BadUse = 2 };
+
+int play(const CommandLine& options) {
+    const std::filesystem::path& data = platform::Folders::Data();
+    zub::Configuration::Load(data / "client.conf");
+    zub::Settings::Open(data);
+    platform::RegisterWorld();
+    platform::RegisterWidgets();
+    platform::RegisterSound();
+    RegisterClientComponents();
+    RegisterAnimComponents();
+    RegisterCardComponents();
+    RegisterInputComponents();
+    RegisterMarkupComponents();
+    RegisterShellComponents();
+    RegisterTitle();
+    if (!options.IsOffscreen) platform::SoundMixer::Current().OpenDevice();
+    return Program(options).Run() ? Fine : Failed;
+}
+
+int run(std::span<const char* const> arguments) {
+    CommandLine options;
+    try {
+        options = CommandLine::Parse(arguments);
+    } catch (const zub::ArgumentError& error) {
+        std::fprintf(stderr, "quelt: %s\n\n%s", error.Message().c_str(), CommandLine::Help());
+        return BadUse;
+    }
+    if (options.WantsHelp) {
+        std::fputs(CommandLine::Help(), stdout);
+        return Fine;
+    }
+    return play(options);
+}
+
+} // namespace
+
+int main(int argc, char** argv) {
+    int status = Failed;
+    try {
+        status = run({argv + 1, argv + argc});
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "quelt: %s\n", error.what());
+    }
+    zub::EndProgram(status);
+}

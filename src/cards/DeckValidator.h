@@ -1,0 +1,20 @@
+#pragma once
+
+#include "cards/ValidationResults.h"
+
+#include <string_view>
+
+namespace QueltServerCore {
+
+class Deck;
+
+// The rules of Constructed games.
+struct DeckValidator {
+    // `data` is the text of the card table, the resource "CardsDB". Throws a FormatError when it is none.
+    static ValidationResults Validate(const Deck& deckCards, std::string_view data);
+    // A deck from its JSON text, or from the older form, an object of counts by card id. Throws a
+    // FormatError.
+    static Deck DeckFromString(std::string_view deckJsonString);
+};
+
+} // namespace QueltServerCore

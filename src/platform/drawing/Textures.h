@@ -1,0 +1,33 @@
+#pragma once
+
+#include "platform/drawing/Texture.h"
+
+#include <string_view>
+
+namespace zub {
+struct ValueType;
+}
+
+namespace platform {
+
+class Picture;
+
+// The pictures of the game's bundles as textures. They are named by bundle and asset: "icons/sun". One
+// texture serves all who show the picture, and goes when nobody does.
+//
+// Scene files write members of the type TexturePtr in the same way; "clouds/fog repeated" asks for a texture
+// that goes on beyond its edges.
+class Textures {
+public:
+    // The picture alone, read anew at each call. Null when there is none; throws when it is broken.
+    static std::shared_ptr<Picture> ReadPicture(std::string_view name);
+
+    // Null when there is none, which is for the caller to tell. Throws when it is broken.
+    static TexturePtr Find(std::string_view name, TextureUse use = TextureUse::Scaled);
+    // As Find, but what is missing or broken is told in the log once, and a bright square stands for it.
+    static TexturePtr Load(std::string_view name, TextureUse use = TextureUse::Scaled);
+};
+
+const zub::ValueType& ValueTypeOf(TexturePtr*);
+
+} // namespace platform

@@ -1,0 +1,138 @@
+#include "platform/ui/Dropdown.h"
+
+#include "platform/core/scene/Object.h"
+#include "platform/core/scene/Template.h"
+#include "platform/ui/Button.h"
+#include "platform/ui/Canvas.h"
+#include "platform/ui/Label.h"
+#include "platform/ui/Layout.h"
+#include "platform/ui/ScrollView.h"
+#include "platform/ui/UserInterface.h"
+
+#include <algorithm>
+
+namespace platform {
+
+namespace {
+
+// More than these are scrolled.
+constexpr int MostRows = 8;
+constexpr float ListPadding = 6;
+constexpr float Gap = 4;
+
+} // namespace
+
+const zub::Member Dropdown::members_[] = {zub::Field<&Dropdown::Caption>("caption"),
+                                          Property<&Dropdown::Options, &Dropdown::SetOptions>("options"),
+                                          Property<&Dropdown::Value, &Dropdown::SetValueQuietly>("value"),
+                                          zub::Field<&Dropdown::OnValueChanged>("onvaluechanged")};
+const zub::MemberTable Dropdown::Members{"Dropdown", &Selectable::Members, members_};
+
+void Dropdown::SetOptions(std::vector<std::string> options) {
+    options_ = std::move(options);
+    Close();
+    ShowValue();
+}
+
+void Dropdown::SetValue(int value) {
+    Change(value, false);
+}
+
+void Dropdown::SetValueQuietly(int value) {
+    Change(value, true);
+}
+
+void Dropdown::Change(int value, bool isQuiet) {
+    if (value == value_) return;
+    value_ = value;
+    ShowValue();
+    if (!isQuiet) OnValueChanged.Raise(value);
+}
+
+void Dropdown::ShowValue() {
+    if (!Caption) return;
+    bool isKnown = value_ >= 0 && value_ < int(options_.size());
+    Caption->SetText(isKnown ? options_[std::size_t(value_)] : std::string());
+}
+
+void Dropdown::OnEnabled() {
+    Selectable::OnEnabled();
+    ShowValue();
+}
+
+void Dropdown::OnDisabled() {
+    Selectable::OnDisabled();
+    Close();
+}
+
+void Dropdown::OnPointerClick(PointerRecord& record) {
+    if (record.Button != PointerButton::Left || !IsInteractable()) return;
+    PlaySound(ClickSound);
+    Open();
+}
+
+bool Dropdown::OnKey(const InputEvent& key) {
+    if (!IsInteractable()) return false;
+    if (key.Key == Key::Escape && IsOpen())
+        Close();
+    else if (key.Key == Key::Space && !key.IsRepeated)
+        IsOpen() ? Close() : Open();
+    else if (key.Key == Key::Up && value_ > 0)
+        SetValue(value_ - 1);
+    else if (key.Key == Key::Down && value_ + 1 < int(options_.size()))
+        SetValue(value_ + 1);
+    else
+        return key.Key == Key::Up || key.Key == Key::Down;
+    return true;
+}
+
+void Dropdown::Close() {
+    if (list_) list_->Destroy();
+    list_ = {};
+}
+
+void Dropdown::Open() {
+    Handle<Canvas> canvas = Canvas::Of(Owner());
+    if (IsOpen() || !canvas || options_.empty()) return;
+    list_ = Copy(Template::Need("dropdownlist"), canvas->Owner());
+    list_->Need<Button>().OnClick.Add(*this, [this] { Close(); });
+    Handle<ScrollView> view = list_->InChildren<ScrollView>();
+    if (!view) return;
+    for (int i = 0; i < int(options_.size()); ++i) AddRow(view->ContentPlace(), i);
+    PlaceList(view->Owner());
+    Layout::Update(*list_);
+    if (value_ >= 0 && value_ < view->ContentPlace().ChildCount())
+        view->Show(*view->ContentPlace().Child(value_));
+}
+
+void Dropdown::AddRow(Object& parent, int index) {
+    Handle<Object> row = Copy(Template::Need("dropdownrow"), parent);
+    Button& button = row->Need<Button>();
+    button.SetText(options_[std::size_t(index)]);
+    if (Handle<Object> mark = row->Child("Mark")) mark->SetActive(index == value_);
+    button.OnClick.Add(*this, [this, index] {
+        Close();
+        SetValue(index);
+    });
+}
+
+void Dropdown::PlaceList(Object& list) {
+    Handle<Object> whole = list.Parent();
+    Rect own = Box().LocalRect();
+    Vector2 low = whole->Place().ToLocal(Place().ToWorld({own.x, own.y})).Flat();
+    Vector2 high = whole->Place().ToLocal(Place().ToWorld({own.Right(), own.Top()})).Flat();
+    Rect screen = whole->Box().LocalRect();
+    float row = UserInterface::Look().Size("dropdownRow");
+    float height = row * float(std::min(int(options_.size()), MostRows)) + 2 * ListPadding;
+    // Above when there is no room below.
+    bool isBelow = low.y - Gap - height >= screen.y;
+    RectTransform& box = list.Box();
+    box.SetAnchorMin({});
+    box.SetAnchorMax({});
+    box.SetPivot({0, isBelow ? 1.f : 0.f});
+    box.SetSizeDelta({high.x - low.x, height});
+    float y = isBelow ? low.y - Gap : high.y + Gap;
+    box.SetAnchoredPosition({low.x - screen.x, y - screen.y});
+}
+
+} // namespace platform

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "platform/core/scene/Event.h"
+#include "platform/ui/Selectable.h"
+
+namespace platform {
+
+class Label;
+
+// One choice of several, from a list that opens below it.
+class Dropdown : public Selectable, public ClickHandler, public KeyHandler {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    Event<int> OnValueChanged;
+
+    const std::vector<std::string>& Options() const { return options_; }
+    void SetOptions(std::vector<std::string> options);
+    // The index of the chosen option.
+    int Value() const { return value_; }
+    // Raises the event when it changes.
+    void SetValue(int value);
+    void SetValueQuietly(int value);
+
+    // Shows the chosen option.
+    Handle<Label> Caption;
+
+    bool IsOpen() const { return bool(list_); }
+    void Open();
+    void Close();
+
+    void OnPointerClick(PointerRecord& record) override;
+    bool OnKey(const InputEvent& key) override;
+
+protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    void Change(int value, bool isQuiet);
+    void ShowValue();
+    void PlaceList(Object& list);
+    void AddRow(Object& parent, int index);
+    static const zub::Member members_[];
+
+    std::vector<std::string> options_;
+    int value_ = 0;
+    // Covers the screen, so that a click beside the list closes it.
+    Handle<Object> list_;
+};
+
+} // namespace platform

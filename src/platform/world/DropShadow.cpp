@@ -1,0 +1,78 @@
+#include "platform/world/DropShadow.h"
+
+#include "platform/core/scene/Object.h"
+#include "platform/drawing/DrawGroup.h"
+#include "platform/drawing/Picture.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace platform {
+
+namespace {
+
+// What a lift of 1 adds to the softness; it also moves the shadow so many times farther, and weakens it.
+constexpr float SofterByHeight = 0.22f, FartherByHeight = 3, FainterByHeight = 0.8f;
+constexpr float Beneath = 0.001f;
+
+const zub::Member members[] = {
+    zub::Field<&DropShadow::Size>("size"),         zub::Field<&DropShadow::Table>("table"),
+    zub::Field<&DropShadow::Strength>("strength"), zub::Field<&DropShadow::Offset>("offset"),
+    zub::Field<&DropShadow::Softness>("softness"),
+};
+
+// A blurred square: its edges take up all of it, so that stretching its middle gives any size.
+TexturePtr softSquare() {
+    static const TexturePtr texture = [] {
+        constexpr int side = 64;
+        auto picture = std::make_shared<Picture>(side, side);
+        auto edge = [](int at) {
+            float share = std::min(at + 0.5f, side - at - 0.5f) / (side / 2.f);
+            return 0.5f + 0.5f * std::erf((share - 0.5f) * 3.6f);
+        };
+        for (int y = 0; y < side; y++)
+            for (int x = 0; x < side; x++)
+                picture->Pixels()[std::size_t(y * side + x)] = std::uint32_t(edge(x) * edge(y) * 255) << 24;
+        return Texture::Of(picture);
+    }();
+    return texture;
+}
+
+// As it lies on a plane when it is pushed down along the normal.
+Vector3 flat(Vector3 direction, Vector3 normal) {
+    return direction - normal * Dot(direction, normal);
+}
+
+} // namespace
+
+const zub::MemberTable DropShadow::Members{"DropShadow", &WorldRenderer::Members, members};
+
+void DropShadow::Draw(DrawList& list, const WorldLight&) {
+    Affine table = Table ? Table->Place().LocalToWorld() : Affine();
+    Vector3 normal = -table.Z.Normalized();
+    Affine thing = Place().LocalToWorld();
+    float height = std::max(0.f, Dot(thing.Origin - table.Origin, normal));
+    float strength = Strength / (1 + height * FainterByHeight);
+    float soft = Softness + height * SofterByHeight;
+    Vector2 offset = Offset * (1 + height * FartherByHeight);
+
+    Vector3 foot = thing.Origin - normal * height;
+    Affine print{flat(thing.X, normal), flat(thing.Y, normal), normal,
+                 foot + table.X.Normalized() * offset.x + table.Y.Normalized() * offset.y};
+    // Above what a lifted thing hovers over, but beneath the thing itself and all that lies beside it.
+    float depth = list.View().Depth(foot + normal * (height / 2)) + Beneath;
+    list.SetOrder(DrawGroup::RankOf(Owner(), list.View()).Layer, depth);
+    list.SetPlace(print);
+
+    Rect body{-Size.x / 2, -Size.y / 2, Size.x, Size.y};
+    Rect place{body.x - soft, body.y - soft, body.width + 2 * soft, body.height + 2 * soft};
+    // What the thing itself hides is not drawn; the higher it is, the more of its shadow looks out.
+    float covered = soft + height + 0.02f;
+    Rect hole{body.x + covered, body.y + covered, body.width - 2 * covered, body.height - 2 * covered};
+    list.Draw(softSquare(),
+              Mesh::Sliced(place, {2 * soft, 2 * soft, 2 * soft, 2 * soft}, {0.5f, 0.5f, 0.5f, 0.5f},
+                           Mesh::WholePicture, hole),
+              {Black.WithAlpha(strength)});
+}
+
+} // namespace platform

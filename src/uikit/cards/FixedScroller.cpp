@@ -1,0 +1,29 @@
+#include "uikit/cards/FixedScroller.h"
+
+#include "platform/core/scene/Object.h"
+
+namespace quelt {
+
+namespace {
+
+const zub::Member members[] = {zub::Field<&FixedScroller::startLocs>("startLocs")};
+
+} // namespace
+
+const zub::MemberTable FixedScroller::Members{"FixedScroller", &ZubBaseScroller::Members, members};
+
+void FixedScroller::InitializeScroller() {
+    // Once there are cards, children are no longer slots.
+    if (startLocs.empty() && elements().empty()) startLocs = Owner().Children();
+    mLocs.resize(std::max(mLocs.size(), startLocs.size()));
+    for (std::size_t i = 0; i < startLocs.size(); ++i) mLocs[i] = GetTrs(startLocs[i], mLocs[i]);
+}
+
+void FixedScroller::AddElement(platform::Handle<platform::Object> el, int idx) {
+    if (idx < 0)
+        elements().push_back(el);
+    else
+        elements().at(idx) = el;
+}
+
+} // namespace quelt

@@ -1,0 +1,44 @@
+#include "uikit/cards/SqueezeScroller.h"
+
+#include "platform/core/scene/Object.h"
+
+using zub::Field;
+
+namespace quelt {
+
+namespace {
+
+const zub::Member infoMembers[] = {
+    Field<&SqueezeScrollerLocInfo::startLoc>("startLoc"),
+    Field<&SqueezeScrollerLocInfo::endLoc>("endLoc"),
+    Field<&SqueezeScrollerLocInfo::midLoc>("midLoc"),
+    Field<&SqueezeScrollerLocInfo::numLocs>("numLocs"),
+};
+const zub::Member members[] = {Field<&SqueezeScroller::locinfo>("locinfo")};
+
+} // namespace
+
+const zub::MemberTable SqueezeScrollerLocInfo::Members{"SqueezeScrollerLocInfo", nullptr, infoMembers};
+const zub::MemberTable SqueezeScroller::Members{"SqueezeScroller", &ZubBaseScroller::Members, members};
+
+TransformStruct SqueezeScrollerLocInfo::Lerp(float t) const {
+    return t >= 0.5f ? TransformStruct::Lerp(mMidPos, mEndPos, (t - 0.5f) * 2)
+                     : TransformStruct::Lerp(mStartPos, mMidPos, t * 2);
+}
+
+void SqueezeScroller::InitializeScroller() {
+    for (SqueezeScrollerLocInfo& info : locinfo) {
+        info.mStartPos = GetTrs(info.startLoc, info.mStartPos);
+        info.mEndPos = GetTrs(info.endLoc, info.mEndPos);
+        info.mMidPos = GetTrs(info.midLoc, info.mMidPos);
+    }
+}
+
+TransformStruct SqueezeScroller::GetLoc(int idx) {
+    if (Count() == 1) return locinfo.at(0).mMidPos;
+    std::size_t entry = 0;
+    while (entry + 1 < locinfo.size() && locinfo[entry].numLocs < Count()) ++entry;
+    return locinfo.at(entry).Lerp(static_cast<float>(idx) / static_cast<float>(Count() - 1));
+}
+
+} // namespace quelt

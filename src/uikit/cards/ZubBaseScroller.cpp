@@ -1,0 +1,229 @@
+#include "uikit/cards/ZubBaseScroller.h"
+
+#include "foundation/Errors.h"
+#include "foundation/Format.h"
+#include "platform/core/scene/Object.h"
+#include "platform/ui/Button.h"
+#include "platform/world/MeshRenderer.h"
+#include "uikit/anim/SeqAnim.h"
+#include "uikit/anim/TransformAnim.h"
+#include "uikit/anim/ZubAnim.h"
+#include "uikit/anim/ZubAnimUtils.h"
+#include "uikit/cards/ScrollerItem.h"
+#include "uikit/input/FlexEventTrigger.h"
+
+#include <algorithm>
+
+using platform::Handle;
+using platform::Object;
+using platform::Operation;
+using zub::Field;
+
+namespace quelt {
+
+namespace {
+
+const zub::Member members[] = {
+    Field<&ZubBaseScroller::DestroyStartLocs>("DestroyStartLocs"),
+    Field<&ZubBaseScroller::animController>("animController"),
+    Field<&ZubBaseScroller::scrollTime>("scrollTime"),
+    Field<&ZubBaseScroller::upScrollButon>("upScrollButon"),
+    Field<&ZubBaseScroller::downScrollButton>("downScrollButton"),
+    Field<&ZubBaseScroller::hideNotActiveButtons>("hideNotActiveButtons"),
+    Field<&ZubBaseScroller::flexEventIntegration>("flexEventIntegration"),
+    Field<&ZubBaseScroller::flexEventInclusive>("flexEventInclusive"),
+    Field<&ZubBaseScroller::ScrollInAnim>("ScrollInAnim"),
+    Field<&ZubBaseScroller::ScrollOutAnim>("ScrollOutAnim"),
+    Field<&ZubBaseScroller::scrollAnimParameter>("scrollAnimParameter"),
+    Field<&ZubBaseScroller::reparent>("reparent"),
+    Field<&ZubBaseScroller::testInView>("testInView"),
+    Field<&ZubBaseScroller::scrollLoc>("scrollLoc"),
+    Field<&ZubBaseScroller::PostRefreshEvent>("PostRefreshEvent"),
+    Operation<&ZubBaseScroller::Refresh>("Refresh"),
+    Operation<&ZubBaseScroller::ScrollBy>("ScrollBy"),
+    Operation<&ZubBaseScroller::SafeScrollBy>("SafeScrollBy"),
+};
+
+} // namespace
+
+const zub::MemberTable ZubBaseScroller::Members{"ZubBaseScroller", &Component::Members, members};
+
+int ZubBaseScroller::GetMaxScrollPos(int) {
+    return 0;
+}
+
+std::vector<ScrollerInfoItem> ZubBaseScroller::GetScrollerInfoImpl(int, int) {
+    throw zub::NotImplementedError("This layout does not tell slots by count");
+}
+
+std::vector<ScrollerInfoItem> ZubBaseScroller::GetScrollerInfo(int numItems, int scrollPos) {
+    if (numItems == 0) return {};
+    if (numItems < 0) throw zub::ArgumentError(zub::Format("{0}", numItems));
+    if (scrollPos > GetMaxScrollPos(numItems))
+        throw zub::ArgumentError(zub::Format("{0} > maxScrollPos", scrollPos));
+    return GetScrollerInfoImpl(numItems, scrollPos);
+}
+
+bool ZubBaseScroller::IsInView(int, bool) {
+    return true;
+}
+
+TransformStruct ZubBaseScroller::GetLoc(int) {
+    throw zub::InvalidOperationError("Not handled");
+}
+
+void ZubBaseScroller::SetLoc(int, const TransformStruct&) {
+    throw zub::InvalidOperationError("Not handled");
+}
+
+int ZubBaseScroller::between(int x, int low, int high) {
+    return std::max(low, std::min(x, high));
+}
+
+TransformStruct ZubBaseScroller::GetTrs(const Handle<Object>& marker, const TransformStruct& known) const {
+    if (!marker) return known;
+    TransformStruct slot(marker->Place());
+    if (DestroyStartLocs) marker->Destroy();
+    return slot;
+}
+
+void ZubBaseScroller::Refresh(float scrollTimeOverride) {
+    float seconds = scrollTimeOverride < 0 ? scrollTime : scrollTimeOverride;
+    scrollLoc = between(scrollLoc, 0, MaxScrollLoc());
+    auto moves = std::make_shared<SeqAnim>(SeqAnim::Mode::Parallel);
+    for (int i = 0; i < Count(); ++i) {
+        Handle<Object> card = elements()[i];
+        if (!card) continue;
+        auto move = std::make_shared<TransformAnim>(card, GetLoc(i), seconds);
+        if (reparent) move->reparent = Owner();
+        if (Handle<ZubAnim> extra = IsInView(i, true) ? ScrollInAnim : ScrollOutAnim) {
+            extra->SetObjectParameter(scrollAnimParameter, card);
+            moves->Add(extra->CreateAnim());
+        }
+        moves->Add(move);
+        UpdateScrollerItemVisibility(i, IsInView(i, false));
+    }
+    animController.Add(moves);
+    PostRefresh();
+}
+
+void ZubBaseScroller::InternalPostRefresh() {
+    RefreshScrollButtons();
+    if (testInView) ShowWhatIsInView();
+    if (flexEventIntegration) {
+        for (int i = 0; i < Count(); ++i) {
+            Handle<Object> card = elements()[i];
+            if (!card) continue;
+            UpdateScrollerItemVisibility(i, IsInView(i, false));
+            if (Handle<FlexEventTrigger> trigger = card->Get<FlexEventTrigger>())
+                trigger->eventsEnabled = IsInView(i, flexEventInclusive);
+        }
+    }
+    PostRefreshEvent.Raise();
+}
+
+void ZubBaseScroller::ShowWhatIsInView() {
+    for (int i = 0; i < Count(); ++i) {
+        Handle<Object> card = elements()[i];
+        Handle<platform::MeshRenderer> renderer = card ? card->Get<platform::MeshRenderer>() : nullptr;
+        if (renderer) renderer->SetColor(IsInView(i, true) ? platform::White : platform::Color{1, 0, 0, 1});
+    }
+}
+
+void ZubBaseScroller::RefreshScrollButtons() {
+    auto show = [this](const Handle<Object>& button, bool canScroll) {
+        if (!button) return;
+        button->SetActive(canScroll || !hideNotActiveButtons);
+        if (hideNotActiveButtons) return;
+        if (Handle<platform::Button> control = button->Get<platform::Button>())
+            control->SetInteractable(canScroll);
+    };
+    show(upScrollButon, IsScrollableUp());
+    show(downScrollButton, IsScrollableDown());
+}
+
+void ZubBaseScroller::ResetElements(const ElementList& list) {
+    SetElements(list);
+    ScrollToVisible(0);
+    for (int i = 0; i < Count(); ++i) {
+        Handle<Object> card = elements()[i];
+        if (reparent) card->SetParent(Owner());
+        TransformStruct slot = GetLoc(i);
+        TransformAnim::RecordDestination(*card, slot);
+        slot.SetTransform(card->Place());
+        UpdateScrollItems(card);
+        UpdateScrollerItemPosition(i);
+        UpdateScrollerItemVisibility(i, IsInView(i, false));
+    }
+    PostRefresh();
+}
+
+void ZubBaseScroller::RefreshElements(const ElementList& list, int visibleIndex, float scrollTimeOverride) {
+    SetElements(list);
+    if (visibleIndex >= 0) ScrollToVisible(visibleIndex);
+    Refresh(scrollTimeOverride);
+}
+
+void ZubBaseScroller::AddElement(Handle<Object> el, int idx) {
+    if (!el) throw zub::ArgumentNullError("el");
+    ElementList& list = elements();
+    bool isWithin = idx >= 0 && idx < Count();
+    list.insert(isWithin ? list.begin() + idx : list.end(), el);
+    int index = static_cast<int>(std::find(list.begin(), list.end(), el) - list.begin());
+    UpdateScrollItems(el);
+    UpdateScrollerItemPosition(index);
+    UpdateScrollerItemVisibility(index, IsInView(index, true));
+    ScrollToVisible(index);
+    PostRefresh();
+}
+
+void ZubBaseScroller::RemoveElementAt(int idx) {
+    if (idx < 0 || idx >= Count()) throw zub::OutOfRangeError(zub::Format("No element {0}", idx));
+    elements().erase(elements().begin() + idx);
+    scrollLoc = std::min(scrollLoc, MaxScrollLoc());
+}
+
+void ZubBaseScroller::RemoveElement(Handle<Object> el) {
+    auto found = std::find(elements().begin(), elements().end(), el);
+    if (found != elements().end()) RemoveElementAt(static_cast<int>(found - elements().begin()));
+}
+
+void ZubBaseScroller::ScrollBy(int dx) {
+    int position = scrollLoc + dx;
+    if (dx == 0 || position < 0 || position > MaxScrollLoc()) return;
+    scrollLoc = position;
+    Refresh();
+}
+
+void ZubBaseScroller::SafeScrollBy(int dx) {
+    animController.Add(*this, [this, dx] { return ScrollInQueue(dx); });
+}
+
+zub::Routine ZubBaseScroller::ScrollInQueue(int dx) {
+    scrollLoc = between(scrollLoc + dx, 0, MaxScrollLoc());
+    std::vector<zub::Routine> moves;
+    for (int i = 0; i < Count(); ++i)
+        if (Handle<Object> card = elements()[i])
+            moves.push_back(TransformAnim::BeginCoroutine(card, GetLoc(i), scrollTime));
+    while (ZubAnimUtils::StepAnim(moves)) co_await zub::NextFrame();
+    PostRefresh();
+}
+
+Handle<ScrollerItem> ZubBaseScroller::GetScrollerItem(int idx) {
+    auto found = _scrollerItems.find(elements().at(idx));
+    return found == _scrollerItems.end() ? nullptr : found->second;
+}
+
+void ZubBaseScroller::UpdateScrollItems(Handle<Object> el) {
+    if (Handle<ScrollerItem> item = el->Get<ScrollerItem>()) _scrollerItems.emplace(el, item);
+}
+
+void ZubBaseScroller::UpdateScrollerItemPosition(int idx) {
+    if (Handle<ScrollerItem> item = GetScrollerItem(idx)) item->SetPosition(Owner().Name(), idx);
+}
+
+void ZubBaseScroller::UpdateScrollerItemVisibility(int idx, bool inView) {
+    if (Handle<ScrollerItem> item = GetScrollerItem(idx)) item->SetVisible(inView);
+}
+
+} // namespace quelt

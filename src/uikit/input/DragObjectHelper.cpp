@@ -1,0 +1,72 @@
+#include "uikit/input/DragObjectHelper.h"
+
+#include "foundation/Clock.h"
+#include "platform/core/scene/Object.h"
+
+using platform::Operation;
+using platform::Quaternion;
+using platform::Required;
+using platform::Vector2;
+using zub::Field;
+
+namespace quelt {
+
+namespace {
+
+using This = DragObjectHelper;
+
+const zub::Member members[] = {
+    Required(Field<&This::dragPlane>("dragPlane")),
+    Required(Field<&This::dragHandler>("dragHandler")),
+    Field<&This::autoInit>("autoInit"),
+    Field<&This::rotateOnStart>("rotateOnStart"),
+    Field<&This::rotateVector>("rotateVector"),
+    Field<&This::rotateTime>("rotateTime"),
+    Field<&This::_lastDragTargetTransform>("_lastDragTargetTransform"),
+    Operation<&This::OnBeginDrag>("OnBeginDrag"),
+    Operation<&This::OnDragging>("OnDragging"),
+    Operation<&This::ResetDragTarget>("ResetDragTarget"),
+};
+
+} // namespace
+
+const zub::MemberTable DragObjectHelper::Members{"DragObjectHelper", &Component::Members, members};
+
+void DragObjectHelper::OnStart() {
+    if (!autoInit) return;
+    dragHandler->OnDragStarted.Add(this, [this](auto) { OnBeginDrag(); });
+    dragHandler->OnDragging.Add(this, [this](Vector2 position) { OnDragging(position); });
+    dragHandler->OnNoDrop.Add(this, [this] { ResetDragTarget(); });
+}
+
+void DragObjectHelper::OnBeginDrag() {
+    startPosition_ = TransformStruct(dragHandler->lastDragTarget->Place());
+    if (rotateOnStart) rotation_ = StartRoutine(Rotate());
+}
+
+void DragObjectHelper::OnDragging(Vector2 screenPosition) {
+    if (const auto hit = dragPlane->Raycast(screenPosition))
+        dragHandler->lastDragTarget->Place().SetPosition(*hit);
+}
+
+zub::Routine DragObjectHelper::Rotate() {
+    const double start = zub::Clock::Current().Time();
+    const platform::Handle<platform::Object> target = dragHandler->lastDragTarget;
+    const Quaternion from = target->Place().LocalRotation(), to = Quaternion::FromEuler(rotateVector);
+    while (target && zub::Clock::Current().Time() < start + rotateTime) {
+        const float x = static_cast<float>(zub::Clock::Current().Time() - start) / rotateTime - 1;
+        target->Place().SetLocalRotation(Lerp(from, to, 1 - x * x * x * x));
+        co_await zub::NextFrame();
+    }
+}
+
+void DragObjectHelper::ResetDragTarget() {
+    if (const auto& target = dragHandler->lastDragTarget) {
+        StopRoutine(std::exchange(rotation_, {}));
+        startPosition_.SetTransform(target->Place());
+    }
+    if (const auto other = std::exchange(_lastDragTargetTransform, nullptr))
+        startPosition_.SetTransform(other->Place());
+}
+
+} // namespace quelt

@@ -1,0 +1,89 @@
+#include "cards/Deck.h"
+#include "cards/DeckCardsRepository.h"
+#include "cards/ExpansionsExtensions.h"
+#include "cards/ItemRepository.h"
+#include "cards/KeywordsRepository.h"
+#include "foundation/Settings.h"
+#include "support/TinyCards.h"
+
+#include <gmock/gmock.h>
+
+using namespace QueltServerCore;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::Pair;
+using testing::UnorderedElementsAre;
+
+namespace {
+
+std::vector<std::string> idsOf(const std::optional<DeckCardsRepository>& pool) {
+    return pool ? ListCardsExtensions::Ids(pool->AllCards()) : std::vector<std::string>{"none"};
+}
+
+TEST(DeckCards, AreThoseOfThePool) {
+    TinyCards table;
+    table.Card("gorm")
+        .Card("")
+        .Card("boss", {{"Expansion", "campaign"}})
+        .Card("imp", {{"Expansion", "cinder"}});
+    EXPECT_THAT(idsOf(DeckCardsRepository::Of("", table)), ElementsAre("gorm", "boss", "imp"));
+    EXPECT_THAT(idsOf(DeckCardsRepository::Of(R"({"Items":[]})", table)), ElementsAre("gorm", "boss", "imp"));
+    EXPECT_THAT(idsOf(DeckCardsRepository::Of(R"({"Items":[{"Name":"imp"},{"Name":"x"}]})", table)),
+                ElementsAre("imp"));
+    EXPECT_THAT(idsOf(DeckCardsRepository::Of("{}", table)), ElementsAre("none"));
+
+    const DeckCardsRepository pool(std::make_shared<CardDatabaseV2>(table), "", false);
+    EXPECT_THAT(idsOf(pool), ElementsAre("gorm", "imp"));
+    EXPECT_EQ(pool.GetCardById("imp")->expansion, "cinder");
+    EXPECT_FALSE(pool.GetCardById("boss"));
+    EXPECT_EQ(pool.FilterCards({}).size(), 2u);
+    EXPECT_EQ(pool.FilterCards([](const DbCard& card, auto&) { return card.stringId == "imp"; }).size(), 1u);
+    EXPECT_THAT(pool.GetRandomCards(9), UnorderedElementsAre("gorm", "imp"));
+    EXPECT_EQ(pool.GetRandomCards(1).size(), 1u);
+    EXPECT_THAT(pool.GetRandomCards(9, {Expansions::cinder, Expansions::campaign}), ElementsAre("imp"));
+
+    table.Card("gorm");
+    EXPECT_THAT(idsOf(DeckCardsRepository::Of("", table)), ElementsAre("none")) << "an id is there twice";
+}
+
+TEST(Keywords, AreToldInTheCardsOrder) {
+    TinyCards texts;
+    texts.Text("CardKeywordsMap", R"({"gorm":["Zeal","Ally"],"odd":["None"],"twice":["Ally","Ally"]})");
+    texts.Text("KeywordDescriptions", R"({"Ally":"helps","Zeal":"hurries"})");
+    const KeywordsRepository keywords(texts);
+    EXPECT_THAT(*keywords.GetKeywordsForCard("gorm"),
+                ElementsAre(Pair("Zeal", "hurries"), Pair("Ally", "helps")));
+    EXPECT_FALSE(keywords.GetKeywordsForCard("imp"));
+    EXPECT_THROW(keywords.GetKeywordsForCard("odd"), zub::KeyNotFoundError);
+    EXPECT_THROW(keywords.GetKeywordsForCard("twice"), zub::ArgumentError);
+    EXPECT_NO_THROW(KeywordsRepository()) << "the game's own";
+}
+
+TEST(OwnedItems, AreSharedThroughTheStore) {
+    zub::Settings::Close();
+    ItemRepository foils(ItemRepository::FoilCategory);
+    EXPECT_THAT(foils.GetItems(), IsEmpty());
+    ItemRepository::SaveAllItems("40", {{"gorm", 2}, {"imp", 0}});
+    ItemRepository::SaveItems("40", {{"gorm", 1}, {"elf", 4}});
+    EXPECT_EQ(zub::Settings::Secure().GetText("item40"), R"({"elf":4,"gorm":3,"imp":0})");
+    EXPECT_EQ(foils.ItemQuantity("gorm"), 3);
+    EXPECT_EQ(foils.ItemQuantity("dragon"), 0);
+    EXPECT_TRUE(foils.HaveItem("imp"));
+    EXPECT_FALSE(foils.HaveItem("dragon"));
+    EXPECT_THAT(ItemRepository("41").GetItems(), IsEmpty());
+
+    ItemRepository::ClearAllItems();
+    EXPECT_THAT(ItemRepository("40").GetItems(), IsEmpty());
+    EXPECT_EQ(foils.ItemQuantity("gorm"), 3) << "made before the player logged out";
+
+    zub::Settings::Secure().SetText("item40", "{\"gorm\": tru");
+    EXPECT_THAT(ItemRepository::GetItems("40"), IsEmpty());
+}
+
+TEST(CardSets, HaveReadableNames) {
+    EXPECT_THAT(ExpansionsExtensions::ExpansionsArrayToReadable({"coreset", "Bramble"}),
+                ElementsAre("Core Set", "Bramble"));
+    EXPECT_THROW(ExpansionsExtensions::ExpansionToReadable("bramble"), zub::ArgumentError);
+}
+
+} // namespace

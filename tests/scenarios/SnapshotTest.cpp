@@ -1,0 +1,76 @@
+// Games that are saved and restored in the middle, with the real cards.
+#include "cards/Deck.h"
+#include "engine/GamePhase.h"
+#include "engine/Scenario.h"
+#include "engine/StateSnapshot.h"
+#include "support/RandomPlayer.h"
+
+#include <gmock/gmock.h>
+#include <nlohmann/json.hpp>
+
+using namespace QueltServerCore;
+
+namespace {
+
+const CardLibrary& library() {
+    static const CardLibrary cards(std::make_shared<OrvelXmlLoader>());
+    return cards;
+}
+
+Scenario randomDecks(int seed) {
+    Scenario scenario;
+    scenario.Seed = seed;
+    scenario.GameType = seed % 2 ? GameType::AI : GameType::Realtime;
+    scenario.Players = {{"Ann"}, {"Bob"}};
+    return scenario;
+}
+
+GameContext restored(Scenario scenario, const GameState& state) {
+    scenario.Start = Scenario::Begin::StartSnapshotGame;
+    scenario.Snapshot = StateSnapshotExtensions::ToSnapshot(state, 1).ToJson();
+    return scenario.Begun(library());
+}
+
+TEST(Snapshot, ARestoredGameGoesOnExactlyAsTheOriginal) {
+    int restores = 0;
+    for (int seed = 1; seed <= 12; ++seed) {
+        const Scenario scenario = randomDecks(seed);
+        GameContext game = scenario.Begun(library());
+        RandomPlayer players(seed);
+        std::optional<GameContext> twin;
+        for (int i = 0; !game.State.GameEnded(); ++i) {
+            if (i % 25 == 24 && StateSnapshotExtensions::IsComplete(game.State)) {
+                twin = restored(scenario, game.State);
+                ++restores;
+            }
+            if (twin && i % 5 == 0) {
+                ASSERT_EQ(DescribeState(twin->State).dump(1), DescribeState(game.State).dump(1))
+                    << "seed " << seed << ", move " << i;
+            }
+            const GameMovePtr move = players.NextMove(game);
+            game = move->ProcessMove(game);
+            if (twin) twin = move->ProcessMove(*twin);
+        }
+    }
+    EXPECT_GT(restores, 30);
+}
+
+TEST(Snapshot, DoesNotHoldCardsThatNoDeckBrings) {
+    Scenario scenario = randomDecks(1);
+    scenario.Start = Scenario::Begin::StartGame;
+    scenario.Board = BoardSetup{false, {}, {}};
+    const auto isComplete = [&] {
+        GameContext game = scenario.Begun(library());
+        RandomPlayer players(1);
+        while (game.State.ResolvingTriggers()) game = players.NextMove(game)->ProcessMove(game);
+        return StateSnapshotExtensions::IsComplete(game.State);
+    };
+    EXPECT_TRUE(isComplete());
+    scenario.Board->P2InPlay = {{"wolf_token", CardPosition::Prepared}};
+    EXPECT_TRUE(isComplete());
+    scenario.Players[1].Deck = std::make_shared<DeckOptions>(Deck({{"ice_drake", "regular", 30}}));
+    scenario.Board->P2InPlay = {{"sea_titan", CardPosition::Prepared}};
+    EXPECT_FALSE(isComplete());
+}
+
+} // namespace

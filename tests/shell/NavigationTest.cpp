@@ -1,0 +1,161 @@
+#include "platform/core/scene/SceneManager.h"
+#include "platform/ui/EventSystem.h"
+#include "shell/nav/BackdropLoader.h"
+#include "shell/nav/BackdropScreenCrossFade.h"
+#include "shell/nav/ImageFader.h"
+#include "shell/nav/Nav2Screen.h"
+#include "support/SceneFixture.h"
+
+#include <gmock/gmock.h>
+
+using namespace quelt;
+using platform::Object;
+
+namespace {
+
+// Screens that note what happens to them: "Start" is where the program begins.
+class NavigationTest : public SceneFixture {
+protected:
+    NavigationTest() {
+        for (const char* name : {"Start", "LobbyScreen", "Decks", "Store", "PlayScreen"}) DefineScreen(name);
+        Loop.Scenes().Define("Backdrop",
+                             [](platform::Scene&) { Object::Make("Clouds")->Add<BackdropScreen>(); });
+        Loop.Scenes().Load("Start");
+        Frame();
+    }
+
+    void DefineScreen(std::string name) {
+        Loop.Scenes().Define(name, [this, name](platform::Scene&) {
+            const auto root = Object::Make(name);
+            root->SetActive(false);
+            const auto nav = root->Add<Nav2Screen>();
+            nav->NavManager = Manager;
+            nav->Initialize.Add([this, name] { Noted.push_back("open:" + name); });
+            nav->DefaultStartEvent.Add([this] { Noted.push_back("default"); });
+            root->SetActive(true);
+            // The start scene brings no backdrop.
+            if (name != "Start" && name != "PlayScreen") root->Add<BackdropLoader>();
+        });
+    }
+
+    Nav2Manager::StartAction Say(std::string text) {
+        return [this, text](Nav2Screen& screen) { Noted.push_back(text + "@" + screen.Owner().Name()); };
+    }
+
+    // The scenes that are loaded, in order.
+    std::string Loaded() {
+        std::string names;
+        for (const auto& scene : Loop.Scenes().Scenes()) names += (names.empty() ? "" : " ") + scene->Name();
+        return names;
+    }
+    std::string Stack() {
+        std::string names;
+        for (const auto& item : Manager->Stack()) names += (names.empty() ? "" : " ") + item.Name;
+        return names;
+    }
+
+    std::shared_ptr<Nav2Manager> Manager = std::make_shared<Nav2Manager>();
+};
+
+TEST_F(NavigationTest, ScreensReplaceEachOtherOverTheBackdrop) {
+    EXPECT_EQ(Notes(), "open:Start default");
+    Manager->PushScreen("LobbyScreen", Say("hello"));
+    Frames(3);
+    EXPECT_EQ(Notes(), "open:LobbyScreen hello@LobbyScreen");
+    EXPECT_EQ(Loaded(), "LobbyScreen Backdrop");
+
+    Manager->PushScreen("Decks");
+    EXPECT_EQ(Stack(), "Start LobbyScreen Decks");
+    Frames(4);
+    EXPECT_EQ(Loaded(), "Backdrop Decks");
+    EXPECT_EQ(Notes(), "open:Decks default");
+
+    // Going back loads the screen anew, as it was opened.
+    Manager->PopScreen();
+    Frames(4);
+    EXPECT_EQ(Stack(), "Start LobbyScreen");
+    EXPECT_EQ(Loaded(), "Backdrop LobbyScreen");
+    EXPECT_EQ(Notes(), "open:LobbyScreen hello@LobbyScreen");
+    EXPECT_TRUE(Errors.empty());
+}
+
+TEST_F(NavigationTest, LevelsStandAlone) {
+    Manager->PushScreen("LobbyScreen");
+    Frames(3);
+    Manager->PushLevel("PlayScreen", Say("fight"));
+    Frames(3);
+    EXPECT_EQ(Loaded(), "PlayScreen");
+    Manager->PopScreen();
+    Frames(3);
+    EXPECT_EQ(Loaded(), "LobbyScreen Backdrop");
+}
+
+// Impatient players click twice.
+TEST_F(NavigationTest, OnlyTheLastOfSeveralScreensAtOnceIsShown) {
+    for (const char* first : {"Decks", "Store"}) {
+        Manager->PopUntil("Start");
+        Frames(4);
+        Manager->PushScreen("LobbyScreen");
+        Frames(4);
+        Notes();
+        Manager->PushScreen(first, Say("first"));
+        Manager->PushScreen("Store", Say("second"));
+        Frames(6);
+        EXPECT_EQ(Loaded(), "Backdrop Store") << first;
+        EXPECT_THAT(Notes(), testing::EndsWith("open:Store second@Store")) << first;
+        Manager->PushLevel("PlayScreen");
+        Frames(3);
+    }
+}
+
+TEST_F(NavigationTest, PopsLandWhereTheyShould) {
+    using Step = std::function<void(Nav2Manager&)>;
+    struct Case {
+        const char* Name;
+        Step Do;
+        const char* Stack;
+    };
+    const Case cases[] = {
+        {"replace the top", [](auto& m) { m.PopAndPushScreen("Store", 1); }, "Start LobbyScreen Store"},
+        {"pops add up", [](auto& m) { m.SetupPop(1), m.PopScreen(); }, "Start"},
+        {"reload the top", [](auto& m) { m.PopScreens(0); }, "Start LobbyScreen Decks"},
+        {"back to a name", [](auto& m) { m.PopUntil("LobbyScreen"); }, "Start LobbyScreen"},
+        {"over a name", [](auto& m) { m.SetupPopUntil("LobbyScreen"), m.PushScreen("Store"); },
+         "Start LobbyScreen Store"},
+        {"back to nowhere", [](auto& m) { m.PopUntil("Nowhere"); }, "Start"},
+    };
+    for (const Case& one : cases) {
+        Manager->PopUntil("Start");
+        Frames(4);
+        Manager->PushScreen("LobbyScreen");
+        Frames(4);
+        Manager->PushScreen("Decks");
+        Frames(4);
+        one.Do(*Manager);
+        Frames(4);
+        EXPECT_EQ(Stack(), one.Stack) << one.Name;
+    }
+    EXPECT_THAT(Errors, testing::ElementsAre("Unable to pop 4 screens as stack is 3"));
+}
+
+TEST_F(NavigationTest, BackdropsCrossFadeOneAfterTheOther) {
+    struct Painted : BackdropScreen {
+        void ApplySettings(platform::Color color) override { Shown = color; }
+        platform::Color Shown;
+    };
+    for (const char* name : {"Smoke", "Snow"})
+        Loop.Scenes().Define(name, [](platform::Scene&) { Object::Make("Root")->Add<Painted>(); });
+    const auto fader = Object::Make("Fader")->Add<BackdropScreenCrossFade>();
+    fader->LoadBackdrop("Smoke", platform::White);
+    fader->LoadBackdrop("Snow", platform::Black);
+    Frames(12);
+    EXPECT_EQ(Loaded(), "Start Snow");
+    EXPECT_EQ(platform::Find<Painted>()->Shown, platform::Black);
+    // The same one again only takes the colour.
+    fader->LoadBackdrop("Snow", platform::White);
+    EXPECT_EQ(platform::Find<Painted>()->Shown, platform::White);
+    Frames(3);
+    EXPECT_EQ(Loaded(), "Start Snow");
+}
+
+} // namespace
