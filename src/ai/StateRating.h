@@ -86,8 +86,8 @@ private:
     void addDiscardPile(int playerId);
     template <class Visit>
     void forCards(CardLocation zone, int playerId, Visit visit) const {
-        for (const GameCard& card : state_.AllCards())
-            if (card.Location == zone && card.ControllerId(state_) == playerId) visit(card);
+        for (const GameCard& card : state_.AllCards(zone))
+            if (card.Location == zone && state_.ControllerOf(card) == playerId) visit(card);
     }
 };
 
