@@ -1,6 +1,5 @@
 // What the rules cost: computer players try thousands of moves for every decision.
 #include "../tests/support/HandMadeGame.h"
-#include "../tests/support/RandomPlayer.h"
 
 #include <benchmark/benchmark.h>
 
@@ -81,19 +80,6 @@ void actionCards(benchmark::State& state) {
     for (auto _ : state) benchmark::DoNotOptimize(game.Context.GetActionCards(true));
 }
 BENCHMARK(actionCards);
-
-void randomGame(benchmark::State& state) {
-    int seed = 0;
-    std::int64_t moves = 0;
-    for (auto _ : state) {
-        GameContext game = NewRandomGame(++seed, GameType::AI);
-        game.RecordsActions = false;
-        RandomPlayer players(seed);
-        for (; !game.State.GameEnded(); ++moves) players.NextMove(game)->Execute(game);
-    }
-    state.counters["moves"] = benchmark::Counter(double(moves), benchmark::Counter::kIsRate);
-}
-BENCHMARK(randomGame)->Unit(benchmark::kMillisecond);
 
 } // namespace
 

@@ -1,8 +1,8 @@
 #include "ai/TargetEvaluators.h"
 
 #include "ai/BreakCombatTargetValue.h"
-#include "engine/effects/Ability.h"
 #include "engine/effects/MovementEffects.h"
+#include "engine/effects/PowerCosts.h"
 #include "engine/GamePhase.h"
 #include "engine/GameState.h"
 #include "foundation/Errors.h"
@@ -30,7 +30,7 @@ bool hasCost(const Power& power, PowerCostEnum type) {
 
 bool isExpendPower(const Power* power) {
     return std::ranges::any_of(power->Costs, [](const PowerCostPtr& cost) {
-        return cost->GetMembers().ClassName == "ExpendPowerCost";
+        return dynamic_cast<const ExpendPowerCost*>(cost.get()) != nullptr;
     });
 }
 

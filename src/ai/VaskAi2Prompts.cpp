@@ -156,7 +156,7 @@ VaskAi2::Moves VaskAi2::Enumerate2Targets(const TargetedEffectInfo& prompt, int 
     }
     if (prompt.Description.starts_with("Recycle")) {
         Targets targets = prompt.Targets;
-        std::ranges::stable_partition(targets, [&](const EffectTarget& target) {
+        std::stable_partition(targets.begin(), targets.end(), [&](const EffectTarget& target) {
             const GameCard* card = state.FindCard(target.Id);
             return !card || !worksInDiscardOnly(*card);
         });

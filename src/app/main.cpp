@@ -16,6 +16,7 @@
 #include "uikit/anim/AnimComponents.h"
 #include "uikit/cards/CardComponents.h"
 #include "uikit/input/InputComponents.h"
+#include "uikit/markup/MarkupComponents.h"
 
 #include <cstdio>
 
@@ -36,6 +37,7 @@ int play(const CommandLine& options) {
     RegisterAnimComponents();
     RegisterCardComponents();
     RegisterInputComponents();
+    RegisterMarkupComponents();
     RegisterShellComponents();
     RegisterTitle();
     if (!options.IsOffscreen) platform::SoundMixer::Current().OpenDevice();

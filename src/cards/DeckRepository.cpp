@@ -13,7 +13,6 @@ namespace QueltServerCore {
 namespace {
 
 constexpr std::string_view randomSets[] = {"coreset", "bramble", "cinder", "thistle"};
-constexpr std::size_t randomDeckSize = 30;
 
 } // namespace
 
@@ -56,7 +55,7 @@ CardList DeckRepository::loadCards(const Deck& deck, int playerId, GameState& st
 
 CardList DeckRepository::loadRandomCards(int playerId, GameState& state) {
     CardList cards;
-    while (cards.size() < randomDeckSize) {
+    while (std::ssize(cards) < RandomDeckSize) {
         const std::string& name = nextCard();
         if (isStatesGenerator_) state.Random = random_;
         isStatesGenerator_ = false;

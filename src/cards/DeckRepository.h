@@ -20,6 +20,8 @@ struct CardData;
 // cards.
 class DeckRepository {
 public:
+    static constexpr int RandomDeckSize = 30;
+
     // Draws random cards with the state's generator. Use it for that state and what becomes of it.
     DeckRepository(const ICardDatabaseV2& cardDb, const GameState& state);
 

@@ -3,6 +3,7 @@
 #include "client/LoginInfo.h"
 #include "client/PrefEnabler.h"
 #include "client/QueltPlayerPrefs.h"
+#include "client/WwwCallSettings.h"
 #include "client/ZubVersionNumberDisplay.h"
 #include "platform/core/scene/ComponentFactory.h"
 
@@ -12,6 +13,9 @@ void RegisterClientComponents() {
     using platform::ClassOf;
     platform::ComponentFactory::Add({ClassOf<LoginInfo>(), ClassOf<PrefEnabler>(),
                                      ClassOf<QueltPlayerPrefs>(), ClassOf<ZubVersionNumberDisplay>()});
+    using platform::SharedAsset;
+    SharedAsset::Register(
+        {SharedAsset::ClassOf<WwwCallSettings>(), SharedAsset::ClassOf<WwwQueltSettings>()});
 }
 
 } // namespace quelt

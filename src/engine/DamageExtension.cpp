@@ -66,12 +66,13 @@ void hitPlayer(GameContext& context, const DamageAssignment& assignment, std::ve
 }
 
 void dealPlayerDamage(GameContext& context, const std::string& uiEffectId, const Assignments& assignments) {
-    for (const auto& [playerId, group] : zub::GroupBy(assignments, &DamageAssignment::TargetId)) {
+    for (const auto& group : zub::GroupBy(assignments, &DamageAssignment::TargetId)) {
+        const int playerId = group.first;
         std::vector<DamageLogData> log;
-        for (const DamageAssignment& assignment : group) hitPlayer(context, assignment, log);
+        for (const DamageAssignment& assignment : group.second) hitPlayer(context, assignment, log);
         context.Show([&] {
             const EffectTarget target(context.State.GetPlayer(playerId));
-            return DealDamageAction({{target, sumOf(group)}}, log, uiEffectId);
+            return DealDamageAction({{target, sumOf(group.second)}}, log, uiEffectId);
         });
         context.ShowPlayer(playerId);
     }

@@ -210,7 +210,7 @@ bool GameCard::CanAttack(const GameState& state) const {
     return state.Phase().CanAttack(*this, state);
 }
 
-CardData GameCard::CardData(const GameState& state) const {
+CardData GameCard::BareCardData(const GameState& state) const {
     QueltServerCore::CardData data;
     data.Id = Id;
     data.StringId = Definition->StringId;
@@ -222,22 +222,27 @@ CardData GameCard::CardData(const GameState& state) const {
     data.OwnerId = OwnerId;
     data.Type = Definition->Type;
     data.Properties = state.CardProperties.AllPropertyIds(Id);
-    for (const CardProperty& property : state.CardProperties.AllProperties(Id))
-        data.PropertiesData.emplace_back(property);
-    for (const BuffBase& buff : state.CardBuffs.All())
-        if (buff.OwnerId == Id && buff.Kind != BuffKind::DamageBuff) data.PropertiesData.emplace_back(buff);
-
     const GameCard buffed = GetBuffedCard(state);
     data.ControllerId = buffed.BaseControllerId;
-    if (!IsChampion()) {
-        data.CombatValue = BreakCombatTargetValue(*this, state);
-        return data;
-    }
+    if (!IsChampion()) return data;
     data.Offense = buffed.OriginalOffense;
     data.Defense = buffed.OriginalDefense;
     data.Damage = buffed.MarkedDamage;
     data.OriginalDefense = OriginalDefense;
     data.Position = Position;
+    return data;
+}
+
+CardData GameCard::CardData(const GameState& state) const {
+    QueltServerCore::CardData data = BareCardData(state);
+    for (const CardProperty& property : state.CardProperties.AllProperties(Id))
+        data.PropertiesData.emplace_back(property);
+    for (const BuffBase& buff : state.CardBuffs.All())
+        if (buff.OwnerId == Id && buff.Kind != BuffKind::DamageBuff) data.PropertiesData.emplace_back(buff);
+    if (!IsChampion()) {
+        data.CombatValue = BreakCombatTargetValue(*this, state);
+        return data;
+    }
     data.Counters.emplace();
     for (const CounterPtr& counter : state.Counters.AllCounters(Id))
         data.Counters->push_back(counter->ToString());

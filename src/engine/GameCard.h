@@ -127,6 +127,8 @@ struct GameCard {
 
     // What the board and the computer players see of the card.
     QueltServerCore::CardData CardData(const GameState& state) const;
+    // The same without what only people read: who gave it which property, and its counters.
+    QueltServerCore::CardData BareCardData(const GameState& state) const;
     std::string ToString() const;
 
     // The same card, whatever has happened to it in between.

@@ -93,6 +93,11 @@ std::vector<CardData> GameContext::GetCardsData(const std::vector<int>& cardIds)
 }
 
 ActionCard GameContext::GetActionCard(const GameCard& card, bool fast) const {
+    if (!RecordsActions && fast) {
+        ActionCard actions = State.Phase().GetBareActionCard(card, State);
+        actions.Card = card.BareCardData(State);
+        return actions;
+    }
     ActionCard actions = State.Phase().GetActionCard(card, State, fast);
     actions.Card = card.CardData(State);
     return actions;

@@ -101,6 +101,13 @@ NextPhaseInfo GamePhase::NextPhase(const GameState& state) const {
 // --- What cards may do ---
 
 ActionCard GamePhase::GetActionCard(const GameCard& card, const GameState& state, bool fast) const {
+    ActionCard actions = GetBareActionCard(card, state);
+    if (actions.CanUsePowers) actions.Powers = GetCardPowers(card, state);
+    if (actions.CanPlay && !fast) actions.Effects = GetEffects(card, state);
+    return actions;
+}
+
+ActionCard GamePhase::GetBareActionCard(const GameCard& card, const GameState& state) const {
     ActionCard actions;
     if (Is({EndPhase_ResolveEffects, Deal_Damage_ResolveEffects})) return actions;
     if (card.Id == -1) throw zub::InvalidOperationError("All cards should have id.");
@@ -108,14 +115,15 @@ ActionCard GamePhase::GetActionCard(const GameCard& card, const GameState& state
     const Actions allowed = Allowed();
     if (allowed.Play) actions.CanPlay = CanPlay(card, state, false, false, false, false);
     if (allowed.UsePowers) actions.CanUsePowers = CanUsePowers(card, state);
-    if (actions.CanUsePowers) actions.Powers = GetCardPowers(card, state);
+    if (actions.CanUsePowers)
+        for (const CardPower& power : card.GetAvailablePowers(state))
+            actions.Powers.emplace_back().Id = power.Id;
     if (allowed.Attack) actions.CanAttack = card.Location == CardLocation::InPlay && CanAttack(card, state);
     if (allowed.Block) actions.CanBlock = CanBlock(card, state, false, false);
     if (allowed.TakeDamage && takesDamage(card, state)) {
         actions.MinDamage = card.Defense(state);
         actions.AssignDamageTarget = true;
     }
-    if (actions.CanPlay && !fast) actions.Effects = GetEffects(card, state);
     return actions;
 }
 

@@ -51,6 +51,8 @@ public:
     NextPhaseInfo NextPhase(const GameState& state) const;
     // What the card may do now. `fast` leaves out the prompts that playing it would raise.
     ActionCard GetActionCard(const GameCard& card, const GameState& state, bool fast) const;
+    // The same for a computer player that looks ahead: of powers it tells the ids only.
+    ActionCard GetBareActionCard(const GameCard& card, const GameState& state) const;
     // The quick answer to whether that is anything at all.
     bool HasActions(const GameCard& card, const GameState& state) const;
 

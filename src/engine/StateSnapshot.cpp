@@ -1,6 +1,8 @@
 #include "engine/StateSnapshot.h"
 
 #include "cards/CardRepository.h"
+#include "cards/Deck.h"
+#include "cards/DeckRepository.h"
 #include "engine/effects/CompositeEffects.h"
 #include "engine/effects/Condition.h"
 #include "engine/effects/EffectsExtension.h"
@@ -237,6 +239,15 @@ bool hasGrantedForGood(const CardPropertyMap& map) {
                                [](const CardProperty& property) { return property.SourceId != -1; });
 }
 
+// Cards that a prepared board or a developer has added come with no deck, and nobody would deal them again.
+bool hasAddedCards(const GameState& state, const GamePlayer& player) {
+    const DeckOptions* options = player.DeckOptions().get();
+    const int inDeck = options ? options->Source().CardCount() : 0;
+    return std::ranges::count_if(state.AllCards(), [&](const GameCard& card) {
+               return card.OwnerId == player.PlayerId() && !card.Is(state, PropertyId::Token);
+           }) > (inDeck > 0 ? inDeck : DeckRepository::RandomDeckSize);
+}
+
 } // namespace
 
 StateSnapshot StateSnapshotExtensions::ToSnapshot(const GameState& state, int moveOrder) {
@@ -277,7 +288,9 @@ bool StateSnapshotExtensions::IsComplete(const GameState& state) {
         !state.ActionTaken && std::ranges::find(remembersLastPhase, phases) != std::end(remembersLastPhase);
     return !dependsOnLastPhase && !state.HasAttackers() && !state.ResolvingTriggers() &&
            std::ranges::all_of(state.Players(),
-                               [](const GamePlayer& p) { return p.PassType == PassEnum::Normal; }) &&
+                               [&](const GamePlayer& p) {
+                                   return p.PassType == PassEnum::Normal && !hasAddedCards(state, p);
+                               }) &&
            std::ranges::all_of(state.AllCards(),
                                [&](const GameCard& c) { return isRestoredWhole(c, state); }) &&
            std::ranges::all_of(state.Effects(),

@@ -19,8 +19,9 @@ Listeners& listeners() {
 }
 
 std::atomic<bool> printsToError = false;
+std::atomic<LogLevel> leastPrinted = LogLevel::Info;
 
-void write(LogLevel level, std::string_view message, std::string_view stack) {
+void print(std::string_view message, std::string_view stack) {
     std::string line(message);
     if (!stack.empty()) line.append("\n").append(stack);
     line += '\n';
@@ -28,6 +29,10 @@ void write(LogLevel level, std::string_view message, std::string_view stack) {
     std::FILE* output = printsToError ? stderr : stdout;
     std::fwrite(line.data(), 1, line.size(), output);
     std::fflush(output);
+}
+
+void write(LogLevel level, std::string_view message, std::string_view stack) {
+    if (level >= leastPrinted) print(message, stack);
     listeners()(message, stack, level);
 }
 
@@ -65,6 +70,9 @@ void LogConsole::Unsubscribe(int subscription) {
 }
 void LogConsole::PrintToStandardError() {
     printsToError = true;
+}
+void LogConsole::PrintFrom(LogLevel least) {
+    leastPrinted = least;
 }
 
 std::shared_ptr<ZubLog> ZubLogger::GetLog(std::string_view name) {

@@ -25,6 +25,8 @@ public:
     static void Unsubscribe(int subscription);
     // For programs whose standard output is their result.
     static void PrintToStandardError();
+    // Lines below this level are still handed to listeners, but not printed.
+    static void PrintFrom(LogLevel least);
 };
 
 // A channel for diagnostic lines. Logging changes nothing in the program.

@@ -7,6 +7,7 @@
 #include "shell/audio/Narrator.h"
 #include "shell/bundles/BundleLoader.h"
 #include "shell/bundles/PrefabPreloader.h"
+#include "shell/bundles/PrefabsResources.h"
 #include "shell/device/BatteryLevel.h"
 #include "shell/device/BehaviorEnabler.h"
 #include "shell/device/CameraZoom.h"
@@ -28,12 +29,30 @@
 #include "shell/nav/ImageFader.h"
 #include "shell/nav/Nav2Screen.h"
 #include "shell/nav/SmokeController.h"
+#include "shell/nav/UxmlScreenCommandsHandler.h"
+#include "shell/popups/ConditionalPopupReparenter.h"
+#include "shell/popups/ConfirmPopup.h"
+#include "shell/popups/HelpButtonManager.h"
+#include "shell/popups/HelpDescription.h"
+#include "shell/popups/HelpMessagePopup.h"
+#include "shell/popups/HintPopup.h"
+#include "shell/popups/HintRotation.h"
+#include "shell/popups/InfoMessagePopup.h"
+#include "shell/popups/InfoPopupInputView.h"
+#include "shell/popups/InfoPopupV2.h"
+#include "shell/popups/InfoPopupV2TMP.h"
+#include "shell/popups/NavigatePopup.h"
+#include "shell/popups/NetworkActivityIndicator.h"
+#include "shell/popups/PopupDraggable.h"
+#include "shell/popups/PopupsManager.h"
+#include "shell/popups/TruncatedTextWithHint.h"
 #include "shell/widgets/ButtonWithText.h"
 #include "shell/widgets/QueltProgressBar.h"
 #include "shell/widgets/TextMeshButtonWithIndicator.h"
 #include "shell/widgets/TextMeshValueManager.h"
 #include "shell/widgets/TextSetter.h"
 #include "shell/widgets/Timer.h"
+#include "uikit/cards/PrefabManager.h"
 
 namespace quelt {
 
@@ -44,6 +63,9 @@ void RegisterShellComponents() {
     // Sound and bundles.
     ComponentFactory::Add({ClassOf<MusicMan>(), ClassOf<MusicController>(), ClassOf<Narrator>(),
                            ClassOf<CardSoundManager>(), ClassOf<BundleLoader>(), ClassOf<PrefabPreloader>()});
+    PrefabManager::FindByName = [](const std::string& name) {
+        return PrefabsResources::Instance().GetPrefabByFullName(name);
+    };
     // The device and its screen.
     ComponentFactory::Add({ClassOf<BatteryLevel>(), ClassOf<BehaviorEnabler>(), ClassOf<CameraZoom>(),
                            ClassOf<NextGameButtonManager>(), ClassOf<PlatformSpecificObject>(),
@@ -52,7 +74,15 @@ void RegisterShellComponents() {
     ComponentFactory::Add({ClassOf<Nav2Screen>(), ClassOf<BackdropLoader>(), ClassOf<BackdropScreen>(),
                            ClassOf<SmokeController>(), ClassOf<ImageFader>(),
                            ClassOf<BackdropScreenCrossFade>(), ClassOf<BackdropFader>(),
-                           ClassOf<BackdropSettings>()});
+                           ClassOf<BackdropSettings>(), ClassOf<UxmlScreenCommandsHandler>()});
+    // Popups, messages and help.
+    ComponentFactory::Add({ClassOf<ConditionalPopupReparenter>(), ClassOf<ConfirmPopup>(),
+                           ClassOf<HelpButtonManager>(), ClassOf<HelpDescription>(),
+                           ClassOf<HelpMessagePopup>(), ClassOf<HintPopup>(), ClassOf<HintRotation>(),
+                           ClassOf<InfoMessagePopup>(), ClassOf<InfoPopupInputView>(), ClassOf<InfoPopupV2>(),
+                           ClassOf<InfoPopupV2TMP>(), ClassOf<NavigatePopup>(),
+                           ClassOf<NetworkActivityIndicator>(), ClassOf<PopupDraggable>(),
+                           ClassOf<PopupsManager>(), ClassOf<TruncatedTextWithHint>()});
     // Texts and buttons.
     ComponentFactory::Add({ClassOf<ButtonWithText>(), ClassOf<ButtonWithTextMesh>(),
                            ClassOf<TextMeshButtonWithIndicator>(), ClassOf<TextSetter>(),

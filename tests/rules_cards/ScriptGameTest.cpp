@@ -121,3 +121,15 @@ TEST(ScriptGame, AttacksBlocksAndAnswers) {
     EXPECT_THAT(scripted.FailureOf("game:PlayCard('gorm')"), HasSubstr("Expected one result, got 0"));
     EXPECT_THAT(scripted.FailureOf("game:Init({'1 unheard'}, nil)"), HasSubstr("card unheard not found"));
 }
+
+TEST(ScriptGame, TheComputerCanPlayToTheEnd) {
+    Scripted scripted;
+    scripted.Run(R"(
+        game:Init(10, {'2 gorm', '1 flame_strike'}, 12, {'1 gorm'})
+        for i = 1, 2000 do
+            if not game.ResolvingTriggers and not game.StandardInput then break end
+            game:DoAi()
+        end
+    )");
+    EXPECT_TRUE(scripted.Game.gameContext.State.GameEnded());
+}

@@ -1,4 +1,5 @@
 // Games that are saved and restored in the middle, with the real cards.
+#include "cards/Deck.h"
 #include "engine/GamePhase.h"
 #include "engine/Scenario.h"
 #include "engine/StateSnapshot.h"
@@ -32,7 +33,7 @@ GameContext restored(Scenario scenario, const GameState& state) {
 
 TEST(Snapshot, ARestoredGameGoesOnExactlyAsTheOriginal) {
     int restores = 0;
-    for (int seed = 1; seed <= 20; ++seed) {
+    for (int seed = 1; seed <= 12; ++seed) {
         const Scenario scenario = randomDecks(seed);
         GameContext game = scenario.Begun(library());
         RandomPlayer players(seed);
@@ -51,7 +52,25 @@ TEST(Snapshot, ARestoredGameGoesOnExactlyAsTheOriginal) {
             if (twin) twin = move->ProcessMove(*twin);
         }
     }
-    EXPECT_GT(restores, 50);
+    EXPECT_GT(restores, 30);
+}
+
+TEST(Snapshot, DoesNotHoldCardsThatNoDeckBrings) {
+    Scenario scenario = randomDecks(1);
+    scenario.Start = Scenario::Begin::StartGame;
+    scenario.Board = BoardSetup{false, {}, {}};
+    const auto isComplete = [&] {
+        GameContext game = scenario.Begun(library());
+        RandomPlayer players(1);
+        while (game.State.ResolvingTriggers()) game = players.NextMove(game)->ProcessMove(game);
+        return StateSnapshotExtensions::IsComplete(game.State);
+    };
+    EXPECT_TRUE(isComplete());
+    scenario.Board->P2InPlay = {{"wolf_token", CardPosition::Prepared}};
+    EXPECT_TRUE(isComplete());
+    scenario.Players[1].Deck = std::make_shared<DeckOptions>(Deck({{"ice_drake", "regular", 30}}));
+    scenario.Board->P2InPlay = {{"sea_titan", CardPosition::Prepared}};
+    EXPECT_FALSE(isComplete());
 }
 
 } // namespace

@@ -90,6 +90,24 @@ TEST_F(NavigationTest, LevelsStandAlone) {
     EXPECT_EQ(Loaded(), "LobbyScreen Backdrop");
 }
 
+// Impatient players click twice.
+TEST_F(NavigationTest, OnlyTheLastOfSeveralScreensAtOnceIsShown) {
+    for (const char* first : {"Decks", "Store"}) {
+        Manager->PopUntil("Start");
+        Frames(4);
+        Manager->PushScreen("LobbyScreen");
+        Frames(4);
+        Notes();
+        Manager->PushScreen(first, Say("first"));
+        Manager->PushScreen("Store", Say("second"));
+        Frames(6);
+        EXPECT_EQ(Loaded(), "Backdrop Store") << first;
+        EXPECT_THAT(Notes(), testing::EndsWith("open:Store second@Store")) << first;
+        Manager->PushLevel("PlayScreen");
+        Frames(3);
+    }
+}
+
 TEST_F(NavigationTest, PopsLandWhereTheyShould) {
     using Step = std::function<void(Nav2Manager&)>;
     struct Case {

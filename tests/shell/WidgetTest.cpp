@@ -126,4 +126,16 @@ TEST_F(WidgetTest, ANumberShownBeforeItsStartStays) {
     EXPECT_EQ(number->textValue->Text(), "7");
 }
 
+TEST_F(WidgetTest, EventsOfAScenePutANumberOnACard) {
+    const Handle<Object> card = Object::Make("Card", Ground());
+    const Handle<TextMeshValueManagerUI> number = card->Add<TextMeshValueManagerUI>();
+    number->textValue = Label("Label", card);
+    for (const char* text : {"5", ""}) {
+        card->SetActive(false);
+        platform::WiredCall{card, "Show", text}.Run();
+        EXPECT_TRUE(card->IsActive());
+        EXPECT_EQ(number->textValue->Text(), "5");
+    }
+}
+
 } // namespace

@@ -186,6 +186,29 @@ TEST_F(PointerTest, AHandlerTellsItsZonesAndHelpers) {
     EXPECT_TRUE(IsNear(Card->Place().Position(), {3.6f, 2.7f, 0}, 0.05f));
 }
 
+TEST_F(PointerTest, ScenesCanWireTheHelperOfADragThemselves) {
+    const Handle<DragHandler> handler = Object::Make("Table")->Add<DragHandler>();
+    const Handle<Object> hand = Object::Make("Hand");
+    hand->Add<platform::MeshRenderer>();
+    const Handle<DragObjectHelper> helper = hand->Add<DragObjectHelper>();
+    helper->dragPlane = hand->Add<InfinitePlane>();
+    helper->dragHandler = handler;
+    helper->autoInit = false;
+    handler->OnDragStarted.Wire({hand, "OnBeginDrag", ""});
+    handler->OnDragging.Wire({hand, "OnDragging", "", &zub::TypeOf<Vector2>()});
+    handler->OnNoDrop.Wire({hand, "ResetDragTarget", ""});
+    Trigger->triggers = {handler};
+    Frame();
+
+    PointAt(PixelOf({0, 0, 0}));
+    PressDown();
+    PointAt(PixelOf({1, 0, 0}));
+    PointAt(PixelOf({2, 1, 0}));
+    EXPECT_TRUE(IsNear(Card->Place().Position(), {2, 1, 0}));
+    LetGo();
+    EXPECT_TRUE(IsNear(Card->Place().Position(), {}));
+}
+
 TEST_F(PointerTest, ArrowsAreSpreadAlongTheirWay) {
     const Handle<ThreePointLine> line = Object::Make("Line")->Add<ThreePointLine>();
     line->arrowPrefab = Object::Make("Arrow");

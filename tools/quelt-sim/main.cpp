@@ -2,6 +2,7 @@
 
 #include "cards/XmlLoaders.h"
 #include "foundation/Errors.h"
+#include "foundation/Logging.h"
 #include "Options.h"
 #include "SimDecks.h"
 #include "Summary.h"
@@ -100,6 +101,8 @@ private:
 } // namespace
 
 int main(int argc, char** argv) {
+    zub::LogConsole::PrintToStandardError();
+    zub::LogConsole::PrintFrom(zub::LogLevel::Warning);
     try {
         const Options options = Options::Read(argc, argv);
         Simulation simulation(options);

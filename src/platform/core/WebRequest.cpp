@@ -45,18 +45,26 @@ std::string partOf(CURLU* url, CURLUPart part) {
     return result;
 }
 
+struct Server {
+    std::string Host;
+    // "http80"
+    std::string Door;
+};
+
+// Nothing for what is no address.
+std::optional<Server> serverOf(const std::string& address) {
+    const std::unique_ptr<CURLU, CurlFree> url(curl_url());
+    if (curl_url_set(url.get(), CURLUPART_URL, address.c_str(), 0) != CURLUE_OK) return {};
+    return Server{partOf(url.get(), CURLUPART_HOST),
+                  partOf(url.get(), CURLUPART_SCHEME) + partOf(url.get(), CURLUPART_PORT)};
+}
+
 // Whether the server of `next` may see what was meant for that of `previous`: the same host and port, or the
 // same host's move from http to https.
-bool isSameServer(const std::string& previous, const std::string& next) {
-    const std::unique_ptr<CURLU, CurlFree> from(curl_url()), to(curl_url());
-    if (curl_url_set(from.get(), CURLUPART_URL, previous.c_str(), 0) != CURLUE_OK ||
-        curl_url_set(to.get(), CURLUPART_URL, next.c_str(), 0) != CURLUE_OK)
-        return false;
-    if (strcasecmp(partOf(from.get(), CURLUPART_HOST).c_str(), partOf(to.get(), CURLUPART_HOST).c_str()) != 0)
-        return false;
-    const std::string before = partOf(from.get(), CURLUPART_SCHEME) + partOf(from.get(), CURLUPART_PORT);
-    const std::string after = partOf(to.get(), CURLUPART_SCHEME) + partOf(to.get(), CURLUPART_PORT);
-    return before == after || (before == "http80" && after == "https443");
+bool isForSameServer(const std::string& previous, const std::string& next) {
+    const auto from = serverOf(previous), to = serverOf(next);
+    if (!from || !to || strcasecmp(from->Host.c_str(), to->Host.c_str()) != 0) return false;
+    return from->Door == to->Door || (from->Door == "http80" && to->Door == "https443");
 }
 
 std::string_view trim(std::string_view text) {
@@ -145,7 +153,7 @@ bool WebExchange::Transfer::FollowRedirect() {
     curl_easy_getinfo(Easy.get(), CURLINFO_REDIRECT_URL, &next);
     if (!next || IsAborted || ++Redirects > maxRedirects) return false;
     const std::string address = next;
-    if (!isSameServer(Address, address)) Headers.clear();
+    if (!isForSameServer(Address, address)) Headers.clear();
     // 307 and 308 repeat the request; the others ask for a page.
     if (status != 307 && status != 308) {
         IsPost = false;
@@ -325,8 +333,14 @@ std::shared_ptr<WebExchange> WebRequest::Send(std::function<void(const WebReply&
     return exchange;
 }
 
+bool WebRequest::IsSameServer(const std::string& url, const std::string& other) {
+    const auto one = serverOf(wireAddress(url)), two = serverOf(wireAddress(other));
+    return one && two && strcasecmp(one->Host.c_str(), two->Host.c_str()) == 0 && one->Door == two->Door;
+}
+
 Www::Www(const std::string& url, std::optional<std::string> body,
-         const std::map<std::string, std::string>& headers) {
+         const std::map<std::string, std::string>& headers)
+    : url_(url) {
     WebRequest request(body ? "post" : "get", url);
     for (const auto& [name, value] : headers) request.SetHeader(name, value);
     request.Body = std::move(body);

@@ -72,6 +72,9 @@ public:
     std::shared_ptr<WebExchange> Send(std::function<void(const WebReply&)> then = {},
                                       StillThere owner = {}) const;
 
+    // Whether two addresses have the same scheme, host and port: for secrets that only one server may see.
+    static bool IsSameServer(const std::string& url, const std::string& other);
+
 private:
     std::string method_;
     std::string url_;
@@ -85,6 +88,7 @@ public:
     explicit Www(const std::string& url, std::optional<std::string> body = {},
                  const std::map<std::string, std::string>& headers = {});
 
+    const std::string& Url() const { return url_; }
     bool IsDone() const { return exchange_->IsDone(); }
     void Abort() { exchange_->Abort(); }
     const std::string& Text() const { return exchange_->Reply().Body; }
@@ -95,6 +99,7 @@ public:
     std::map<std::string, std::string> ResponseHeaders() const;
 
 private:
+    std::string url_;
     std::shared_ptr<WebExchange> exchange_;
 };
 

@@ -88,7 +88,7 @@ constexpr zub::ValueType textType(std::string_view name) {
 void readStyles(TextStyleSet& set, std::string_view text) {
     set.Styles = PlainText;
     for (std::string_view name : zub::Split(text, '+'))
-        set.Styles |= unsigned(zub::ParseEnumIgnoreCase(textStyleNames, name));
+        set.Styles |= unsigned(detail::ParseChoice(textStyleNames, name));
 }
 
 std::string writeStyles(const TextStyleSet& set) {
@@ -99,7 +99,7 @@ std::string writeStyles(const TextStyleSet& set) {
 }
 
 void readAlignment(TextAlignment& alignment, std::string_view text) {
-    alignment = TextAlignment::FromNumber(unsigned(zub::ParseEnumIgnoreCase(alignmentNames(), text)));
+    alignment = TextAlignment::FromNumber(unsigned(detail::ParseChoice(alignmentNames(), text)));
 }
 
 std::string writeAlignment(const TextAlignment& alignment) {
@@ -107,6 +107,13 @@ std::string writeAlignment(const TextAlignment& alignment) {
 }
 
 } // namespace
+
+int detail::ParseChoice(zub::EnumNames names, std::string_view text) {
+    if (const std::optional<int> number = zub::TryParseInt(text))
+        for (const zub::EnumName& name : names)
+            if (name.Value == *number) return *number;
+    return zub::ParseEnumIgnoreCase(names, text);
+}
 
 std::span<const zub::EnumName> NamesOf(Anchor) {
     return anchorNames;

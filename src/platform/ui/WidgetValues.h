@@ -63,12 +63,15 @@ const zub::ValueType& ValueTypeOf(TextAlignment*);
 
 namespace detail {
 
+// The value of a name or of a number that stands for one. Throws a FormatError for all others.
+int ParseChoice(zub::EnumNames names, std::string_view text);
+
 template <class Enum>
 const zub::ValueType& AnyCaseType() {
     static const zub::ValueType type = [] {
         zub::ValueType lenient = zub::detail::EnumType<Enum>();
         lenient.Parse = [](void* value, std::string_view text) {
-            *static_cast<Enum*>(value) = static_cast<Enum>(zub::ParseEnumIgnoreCase(NamesOf(Enum{}), text));
+            *static_cast<Enum*>(value) = static_cast<Enum>(ParseChoice(NamesOf(Enum{}), text));
         };
         return lenient;
     }();

@@ -4,7 +4,7 @@
 #include "foundation/Configuration.h"
 #include "foundation/Errors.h"
 #include "foundation/Format.h"
-#include "shell/bundles/Slug.h"
+#include "client/Slug.h"
 
 namespace quelt {
 

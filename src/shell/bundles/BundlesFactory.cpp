@@ -6,7 +6,7 @@
 #include "shell/bundles/BundleHelper.h"
 #include "shell/bundles/BundleLoaders.h"
 #include "shell/bundles/NetworkBundleLoader.h"
-#include "shell/bundles/Slug.h"
+#include "client/Slug.h"
 
 #include <limits>
 

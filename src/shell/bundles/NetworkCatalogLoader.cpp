@@ -4,7 +4,7 @@
 #include "platform/core/DataFiles.h"
 #include "platform/core/Folders.h"
 #include "platform/core/WebRequest.h"
-#include "shell/bundles/Slug.h"
+#include "client/Slug.h"
 
 namespace quelt {
 

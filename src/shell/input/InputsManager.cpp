@@ -20,6 +20,7 @@ const zub::Member members[] = {
     Field<&InputsManager::inputFields>("inputFields"),
     Field<&InputsManager::inputDelta>("inputDelta"),
     Field<&InputsManager::onEnterButton>("onEnterButton"),
+    platform::Operation<&InputsManager::FilterField>("FilterInput"),
 };
 
 } // namespace
@@ -37,6 +38,10 @@ char32_t InputsManager::ValidateInput(const std::string&, int, char32_t added) {
 
 void InputsManager::FilterInput(platform::InputField& field) {
     field.SetText(zub::ReplaceAll(field.Text(), "\n", std::string_view("\0", 1)));
+}
+
+void InputsManager::FilterField(platform::Handle<platform::InputField> field) {
+    FilterInput(*field);
 }
 
 void InputsManager::OnFrame() {

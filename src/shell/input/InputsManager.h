@@ -27,6 +27,8 @@ public:
     // The letter to take, or 0 for none.
     static char32_t ValidateInput(const std::string& text, int index, char32_t added);
     static void FilterInput(platform::InputField& field);
+    // The same for events: "#Form.FilterInput(#Name)".
+    void FilterField(platform::Handle<platform::InputField> field);
 
 protected:
     void OnStart() override;

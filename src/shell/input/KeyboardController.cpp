@@ -23,7 +23,7 @@ const zub::Member controllerMembers[] = {
 const zub::Member formMembers[] = {Field<&KeyboardEntry::form>("form"),
                                    Field<&KeyboardEntry::keyboard>("keyboard")};
 const zub::Member formsMembers[] = {
-    Field<&KeyboardsController::keyboardsDictionary>("keyboards"),
+    Field<&KeyboardsController::keyboardsDictionary>("keyboardsDictionary"),
     platform::Operation<&KeyboardsController::SwitchKeyboard>("SwitchKeyboard")};
 
 } // namespace

@@ -21,6 +21,7 @@ const zub::Member members[] = {
     Field<&ImageFader::image2>("image2"),
     Field<&ImageFader::sources>("sources"),
     Field<&ImageFader::cycleEvery>("cycleEvery"),
+    platform::Operation<&ImageFader::NextImage>("NextImage"),
 };
 
 } // namespace

@@ -53,10 +53,17 @@ void Nav2Manager::DefaultStartAction(Nav2Screen& screen) {
 }
 
 void Nav2Manager::Initialize(Nav2Screen& screen) {
-    if (Instance())
-        screenStack_.back().Scene = screen.Owner().GetScene();
-    else
-        Begin(screen);
+    if (!Instance()) return Begin(screen);
+    const Handle<platform::Scene> scene = screen.Owner().GetScene();
+    NavItem& top = screenStack_.back();
+    if (scene->Name() != top.Name) {
+        // Another one was opened while this one was still being loaded.
+        screen.Owner().SetActive(false);
+        SceneManager::Current().Unload(scene);
+        return;
+    }
+    if (top.Scene) SceneManager::Current().Unload(top.Scene);
+    top.Scene = scene;
 }
 
 void Nav2Manager::Begin(Nav2Screen& screen) {

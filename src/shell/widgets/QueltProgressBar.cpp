@@ -8,6 +8,7 @@
 #include <algorithm>
 
 using platform::CanvasGroup;
+using platform::Operation;
 using platform::Required;
 using zub::Field;
 
@@ -21,6 +22,9 @@ const zub::Member members[] = {
     Required(Field<&This::activeBar>("activeBar")),
     Field<&This::animSpeed>("animSpeed"),
     Required(Field<&This::cg>("cg")),
+    Operation<&This::GrowTo>("SetPercValue"),
+    Operation<&This::ShowBar>("ShowBar"),
+    Operation<&This::SetSize>("SetSize"),
 };
 
 constexpr float minSize = 10;

@@ -22,6 +22,8 @@ public:
     platform::Handle<platform::CanvasGroup> cg;
 
     void SetPercValue(float percent, bool atOnce = false);
+    // The same for events: "#Bar.SetPercValue".
+    void GrowTo(float percent) { SetPercValue(percent); }
     void ShowBar();
     void SetSize(float width);
 

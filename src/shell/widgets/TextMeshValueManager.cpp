@@ -2,6 +2,7 @@
 
 #include "platform/core/scene/Object.h"
 
+using platform::Operation;
 using platform::Quaternion;
 using platform::Required;
 using platform::Vector3;
@@ -16,13 +17,17 @@ const zub::Member worldMembers[] = {
     Field<&TextMeshValueManager::textValue2>("textValue2"),
     Field<&TextMeshValueManager::hideOnStart>("hideOnStart"),
     Field<&TextMeshValueManager::defValue>("defValue"),
-    platform::Operation<&TextMeshValueManager::Hide>("Hide"),
+    Operation<&TextMeshValueManager::ShowFor>("Show"),
+    Operation<&TextMeshValueManager::Hide>("Hide"),
+    Operation<&TextMeshValueManager::UpdateRotation>("UpdateRotation"),
 };
 const zub::Member uiMembers[] = {
     Required(Field<&TextMeshValueManagerUI::textValue>("textValue")),
     Field<&TextMeshValueManagerUI::hideOnStart>("hideOnStart"),
     Field<&TextMeshValueManagerUI::defValue>("defValue"),
-    platform::Operation<&TextMeshValueManagerUI::Hide>("Hide"),
+    Operation<&TextMeshValueManagerUI::ShowFor>("Show"),
+    Operation<&TextMeshValueManagerUI::Hide>("Hide"),
+    Operation<&TextMeshValueManagerUI::UpdateRotation>("UpdateRotation"),
 };
 
 } // namespace

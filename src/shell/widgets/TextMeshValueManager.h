@@ -22,6 +22,8 @@ public:
     void SetTextDisplay(std::string text);
     void Show(std::string text);
     void Show();
+    // The same for events: "#Life.Show(5)", or "#Life.Show" for the text that it has.
+    void ShowFor(std::string text) { text.empty() ? Show() : Show(std::move(text)); }
     void Hide();
     // Keeps the number upright on a card that is turned like this.
     void UpdateRotation(platform::Quaternion card);
@@ -42,6 +44,8 @@ public:
 
     void Show(std::string text);
     void Show();
+    // The same for events: "#Life.Show(5)", or "#Life.Show" for the text that it has.
+    void ShowFor(std::string text) { text.empty() ? Show() : Show(std::move(text)); }
     void Hide();
     void UpdateRotation(platform::Quaternion card);
 

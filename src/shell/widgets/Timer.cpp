@@ -7,6 +7,7 @@ namespace {
 const zub::Member members[] = {
     zub::Field<&Timer::rate>("rate"),
     zub::Field<&Timer::due>("due"),
+    platform::Operation<&Timer::SetDue>("SetDue"),
     platform::Operation<&Timer::StartTicking>("StartTicking"),
     platform::Operation<&Timer::Stop>("Stop"),
     platform::Operation<&Timer::ResetTimer>("ResetTimer"),

@@ -41,6 +41,8 @@ const zub::Member members[] = {
 
 const zub::MemberTable PrefabManager::Members{"PrefabManager", &Component::Members, members};
 
+std::function<Handle<Object>(const std::string&)> PrefabManager::FindByName = platform::Template::Load;
+
 void PrefabManager::OnEnabled() {
     if (InstantiateOnEnable) Instantiate();
 }
@@ -51,7 +53,7 @@ void PrefabManager::OnDisabled() {
 
 void PrefabManager::FindPrefab() {
     if (prefab || prefabByName.empty()) return;
-    prefab = platform::Template::Load(prefabByName);
+    prefab = FindByName(prefabByName);
     if (!prefab) zub::ZubLogger::LogError("There is no template " + prefabByName);
 }
 

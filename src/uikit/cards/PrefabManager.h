@@ -2,6 +2,7 @@
 
 #include "platform/core/scene/Component.h"
 
+#include <functional>
 #include <string>
 
 namespace quelt {
@@ -15,8 +16,10 @@ public:
     const zub::MemberTable& GetMembers() const override { return Members; }
 
     ObjectHandle prefab;
-    // The path of a template, for when `prefab` is missing.
+    // "path/name" of a template, for when `prefab` is missing.
     std::string prefabByName;
+    // Finds the template of such a name. The game puts its registry of templates here.
+    static std::function<ObjectHandle(const std::string& fullName)> FindByName;
     // This object when missing.
     ObjectHandle target;
     // What the copy takes from the target.

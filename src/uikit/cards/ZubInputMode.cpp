@@ -34,6 +34,9 @@ const zub::Member members[] = {
     Field<&ZubInputMode::OnActivated>("OnActivated"),
     Field<&ZubInputMode::OnDeactivated>("OnDeactivated"),
     Field<&ZubInputMode::keyHandlers>("keyHandlers"),
+    Operation<static_cast<void (ZubInputMode::*)()>(&ZubInputMode::Activate)>("Activate"),
+    Operation<&ZubInputMode::Deactivate>("Deactivate"),
+    Operation<&ZubInputMode::HandleKeys>("HandleKeys"),
     Operation<&ZubInputMode::PushInputMode>("PushInputMode"),
     Operation<&ZubInputMode::PopInputMode>("PopInputMode"),
 };

@@ -2,6 +2,7 @@
 
 #include "platform/core/scene/Object.h"
 
+using platform::Operation;
 using platform::Required;
 using platform::Vector2;
 using zub::Field;
@@ -15,6 +16,9 @@ const zub::Member members[] = {
     Required(Field<&DragArrowHelper::line>("line")),
     Required(Field<&DragArrowHelper::dragHandler>("dragHandler")),
     Field<&DragArrowHelper::autoInit>("autoInit"),
+    Operation<&DragArrowHelper::OnDragStarted>("OnDragStarted"),
+    Operation<&DragArrowHelper::OnDragStopped>("OnDragStopped"),
+    Operation<&DragArrowHelper::OnDragging>("OnDragging"),
 };
 
 } // namespace

@@ -16,7 +16,7 @@ public:
     platform::Handle<InfinitePlane> dragPlane;
     platform::Handle<ThreePointLine> line;
     platform::Handle<DragHandler> dragHandler;
-    // Listens to the handler by itself.
+    // Listens to the handler by itself. Else the scene wires the operations below to its events.
     bool autoInit = true;
 
     void OnDragStarted();

@@ -25,6 +25,8 @@ const zub::Member handlerMembers[] = {
     Field<&DragHandler::OnDrop>("OnDrop"),
     Field<&DragHandler::OnNoDrop>("OnNoDrop"),
     Field<&DragHandler::OnDragging>("OnDragging"),
+    platform::Operation<&DragHandler::SetDropZoneActive>("SetDropZoneActive"),
+    platform::Operation<&DragHandler::OnDragEnd>("OnDragEnd"),
 };
 const zub::Member targetMembers[] = {
     Field<&DragTarget::onDragStarted>("onDragStarted"),

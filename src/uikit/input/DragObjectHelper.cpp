@@ -3,6 +3,7 @@
 #include "foundation/Clock.h"
 #include "platform/core/scene/Object.h"
 
+using platform::Operation;
 using platform::Quaternion;
 using platform::Required;
 using platform::Vector2;
@@ -21,7 +22,10 @@ const zub::Member members[] = {
     Field<&This::rotateOnStart>("rotateOnStart"),
     Field<&This::rotateVector>("rotateVector"),
     Field<&This::rotateTime>("rotateTime"),
-    Field<&This::_lastDragTargetTransform>("lastDragTargetTransform"),
+    Field<&This::_lastDragTargetTransform>("_lastDragTargetTransform"),
+    Operation<&This::OnBeginDrag>("OnBeginDrag"),
+    Operation<&This::OnDragging>("OnDragging"),
+    Operation<&This::ResetDragTarget>("ResetDragTarget"),
 };
 
 } // namespace

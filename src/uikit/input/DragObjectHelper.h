@@ -15,7 +15,7 @@ public:
 
     platform::Handle<InfinitePlane> dragPlane;
     platform::Handle<DragHandler> dragHandler;
-    // Listens to the handler by itself.
+    // Listens to the handler by itself. Else the scene wires the operations below to its events.
     bool autoInit = true;
     // Turns the thing to these angles while it is dragged, in so many seconds.
     bool rotateOnStart = false;

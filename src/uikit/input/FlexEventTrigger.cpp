@@ -19,6 +19,7 @@ const zub::Member members[] = {
     Field<&FlexEventTrigger::triggers>("triggers"),
     Field<&FlexEventTrigger::eventsEnabled>("eventsEnabled"),
     Field<&FlexEventTrigger::LongPressTiming>("LongPressTiming"),
+    platform::Operation<&FlexEventTrigger::InvokeLeftClick>("InvokeLeftClick"),
 };
 
 } // namespace

@@ -23,6 +23,7 @@ const zub::Member members[] = {
     Field<&This::midRotationStartT>("midRotationStartT"),
     Field<&This::midRotationEndT>("midRotationEndT"),
     Field<&This::p2Offset>("p2Offset"),
+    platform::Operation<&This::Clear>("Clear"),
 };
 
 } // namespace

@@ -1,4 +1,4 @@
-#include "shell/bundles/Slug.h"
+#include "client/Slug.h"
 
 #include "foundation/Unicode.h"
 

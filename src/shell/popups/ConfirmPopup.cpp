@@ -1,0 +1,53 @@
+#include "shell/popups/ConfirmPopup.h"
+
+#include "foundation/Logging.h"
+#include "foundation/Text.h"
+#include "platform/core/scene/Object.h"
+#include "platform/ui/Button.h"
+#include "platform/ui/TextMesh.h"
+
+using zub::Field;
+
+namespace quelt {
+
+namespace {
+
+const zub::Member members[] = {
+    Field<&ConfirmPopup::buttonOk>("buttonOk"),
+    Field<&ConfirmPopup::buttonCancel>("buttonCancel"),
+    platform::Required(Field<&ConfirmPopup::description>("description")),
+};
+
+} // namespace
+
+const zub::MemberTable ConfirmPopup::Members{"ConfirmPopup", &PopupBase::Members, members};
+
+void ConfirmPopup::OnWake() {
+    _basePosition = Place().LocalPosition();
+}
+
+void ConfirmPopup::ReturnToBase() {
+    Place().SetLocalPosition(_basePosition);
+}
+
+void ConfirmPopup::Init(std::string text, Action confirmAction, Action cancelAction) {
+    _confirmAction = std::move(confirmAction);
+    _cancelAction = std::move(cancelAction);
+    ReturnToBase();
+    description->SetText(std::move(text));
+}
+
+void ConfirmPopup::DoAction(std::string actionType) {
+    const std::string word = zub::ToLower(actionType);
+    if (word != "ok" && word != "cancel") {
+        zub::ZubLogger::LogWarning("[ConfirmPopup] [DoAction] actionType '{0}' is not recognized",
+                                   actionType);
+        return;
+    }
+    // A copy: the action may ask the next question.
+    const Action action = word == "ok" ? _confirmAction : _cancelAction;
+    if (action) action();
+    HideInstantly();
+}
+
+} // namespace quelt

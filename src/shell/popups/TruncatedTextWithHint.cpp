@@ -1,0 +1,54 @@
+#include "shell/popups/TruncatedTextWithHint.h"
+
+#include "platform/core/scene/Object.h"
+#include "platform/ui/Button.h"
+#include "platform/ui/TextMesh.h"
+#include "shell/popups/HintPopup.h"
+#include "uikit/input/FlexEvents.h"
+
+using platform::Operation;
+using platform::Required;
+using zub::Field;
+
+namespace quelt {
+
+namespace {
+
+using This = TruncatedTextWithHint;
+
+const zub::Member members[] = {
+    Field<&This::tmp>("tmp"),
+    Required(Field<&This::button>("button")),
+    Required(Field<&This::hint>("hint")),
+    Operation<&This::SetText>("SetText"),
+    Operation<&This::ShowHint>("ShowHint"),
+};
+
+} // namespace
+
+const zub::MemberTable TruncatedTextWithHint::Members{"TruncatedTextWithHint", &Component::Members, members};
+
+void TruncatedTextWithHint::OnWake() {
+    if (!tmp) tmp = Owner().Need<platform::TextMesh>();
+    platform::TextStyle style = tmp->Writing();
+    style.IsWrapped = true;
+    style.Overflow = platform::TextOverflow::Ellipsis;
+    tmp->SetWriting(style);
+}
+
+void TruncatedTextWithHint::SetText(std::string text) {
+    tmp->SetText(text);
+    std::function<void()> showAll;
+    if (tmp->IsTruncated()) showAll = [this, text = std::move(text)] { ShowHint(text); };
+    FlexEvents::SetAction(button->OnClick, std::move(showAll));
+}
+
+void TruncatedTextWithHint::SetTextColor(platform::Color color) {
+    tmp->SetColor(color);
+}
+
+void TruncatedTextWithHint::ShowHint(std::string text) {
+    hint->Show(button->Owner(), std::move(text));
+}
+
+} // namespace quelt

@@ -1,0 +1,45 @@
+#include "uikit/markup/QueltUxmlBrowserSetup.h"
+
+#include "client/LoginInfo.h"
+#include "client/QueltClientConfig.h"
+#include "client/WwwCallSettings.h"
+#include "engine/QueltConfig.h"
+#include "platform/core/scene/Object.h"
+#include "platform/core/scene/SceneValues.h"
+
+namespace quelt {
+
+namespace {
+
+const zub::Member members[] = {
+    platform::Required(zub::Field<&QueltUxmlBrowserSetup::callSettings>("callSettings")),
+    platform::Required(zub::Field<&QueltUxmlBrowserSetup::uxmlBrowser>("uxmlBrowser"))};
+
+std::map<std::string, std::string> headersFor(const std::string& address) {
+    const auto login = LoginInfo::Instance();
+    const std::string token = login ? login->UserToken() : std::string();
+    if (token.empty() || !platform::WebRequest::IsSameServer(address, QueltClientConfig::GameServerUrl()))
+        return {};
+    return {{"Auth", token}, {"coreversion", std::to_string(QueltServerCore::QueltConfig::coreVersion)}};
+}
+
+} // namespace
+
+const zub::MemberTable QueltUxmlBrowserSetup::Members{"QueltUxmlBrowserSetup", &Component::Members, members};
+
+void QueltUxmlBrowserSetup::OnWake() {
+    uxmlBrowser->CreateWwwFunc = [setup = platform::Handle(this)](const std::string& address,
+                                                                  bool addTimestamp,
+                                                                  const UxmlBrowser::PostData& post) {
+        return setup->CreateWww(address, addTimestamp, post);
+    };
+}
+
+platform::Www QueltUxmlBrowserSetup::CreateWww(std::string address, bool addTimestamp,
+                                               const UxmlBrowser::PostData& post) const {
+    if (!address.starts_with("http")) address = callSettings->GetServerUrl() + address;
+    if (addTimestamp) address = UxmlBrowser::WithTimestamp(address);
+    return platform::Www(address, post, headersFor(address));
+}
+
+} // namespace quelt

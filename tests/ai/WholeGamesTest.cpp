@@ -1,0 +1,78 @@
+// Whole games of computer players with the real cards.
+#include "ai/LegalMoves.h"
+#include "ai/SimulatedGame.h"
+#include "ai/VaskAi2.h"
+#include "cards/XmlLoaders.h"
+
+#include <gtest/gtest.h>
+#include <nlohmann/json.hpp>
+
+using namespace QueltServerCore;
+using Player = SimulatedGame::Player;
+
+namespace {
+
+const CardLibrary& library() {
+    static const CardLibrary library(std::make_shared<OrvelXmlLoader>());
+    return library;
+}
+
+SimulatedGame newGame(int seed, Player first, Player second) {
+    Scenario start;
+    start.Seed = seed;
+    start.GameType = GameType::AI;
+    start.Players = {{"Ann", false, true, 30, nullptr}, {"Bob", false, true, 30, nullptr}};
+    return SimulatedGame(std::move(start), library(), {first, second});
+}
+
+std::string textOf(const std::optional<SimulatedGame::Problem>& problem) {
+    return problem ? "move " + std::to_string(problem->Move) + ": " + problem->Text : "";
+}
+
+} // namespace
+
+TEST(WholeGames, AreTheSameFromTheirMovesAndFromASnapshot) {
+    for (int seed = 1; seed <= 12; ++seed) {
+        SimulatedGame game = newGame(seed, seed % 3 ? Player::Search : Player::Random, Player::Search);
+        game.Play(true);
+        ASSERT_EQ(textOf(game.Failure()), "") << "seed " << seed;
+        EXPECT_EQ(textOf(game.Verify()), "") << "seed " << seed;
+    }
+}
+
+TEST(WholeGames, TheSearchBeatsARandomPlayer) {
+    int wins = 0;
+    for (int seed = 1; seed <= 60; ++seed) {
+        const int searcher = seed % 2;
+        SimulatedGame game = newGame(seed, searcher == 0 ? Player::Search : Player::Random,
+                                     searcher == 1 ? Player::Search : Player::Random);
+        game.Play();
+        wins += game.State().WinnerId() == searcher;
+    }
+    EXPECT_GE(wins, 57); // 95 of 100
+}
+
+TEST(WholeGames, DecidingLeavesTheGameAsItWas) {
+    SimulatedGame game = newGame(5, Player::Search, Player::Search);
+    const GameContext start = game.Record().Begun(library());
+    GameContext now = start;
+    for (int i = 0; i < 30; ++i) {
+        const auto before = DescribeState(now.State);
+        const std::size_t shown = now.Actions().size();
+        const GameMovePtr move = VaskAi2(now.State).NextMove(now);
+        ASSERT_EQ(DescribeState(now.State), before); // the game's random generator included
+        ASSERT_EQ(now.Actions().size(), shown);
+        now = move->ProcessMove(now);
+    }
+}
+
+// Whoever runs a computer player can always go on with the first legal move.
+TEST(WholeGames, EndAlsoWithTheSimplestMovesOnly) {
+    for (int seed = 1; seed <= 10; ++seed) {
+        GameContext game = newGame(seed, Player::Random, Player::Random).Record().Begun(library());
+        game.RecordsActions = false;
+        int moves = 0;
+        for (; !game.State.GameEnded() && moves < 1000; ++moves) LegalMoves::First(game)->Execute(game);
+        EXPECT_TRUE(game.State.GameEnded()) << "seed " << seed;
+    }
+}
