@@ -102,7 +102,7 @@ class Rating {
 public:
     Rating(const VaskAi2StateEval& weights, const GameState& state, Sink sink)
         : weights_(weights), state_(state), add_(sink) {
-        for (const GameCard& card : state.AllCards()) {
+        for (const GameCard& card : state.AllCards(CardLocation::InPlay)) {
             if (card.Location != CardLocation::InPlay || !card.IsChampion()) continue;
             Fighter& champion = inPlay_.emplace_back(card, state);
             champion.Points = pointsInPlay(weights, champion, state);
@@ -133,8 +133,8 @@ private:
 
     template <class Visit>
     void forCards(CardLocation zone, int playerId, Visit visit) const {
-        for (const GameCard& card : state_.AllCards())
-            if (card.Location == zone && card.ControllerId(state_) == playerId) visit(card);
+        for (const GameCard& card : state_.AllCards(zone))
+            if (card.Location == zone && state_.ControllerOf(card) == playerId) visit(card);
     }
 
     Fighters combatants(int playerId) const {
