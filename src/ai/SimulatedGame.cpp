@@ -3,12 +3,15 @@
 #include "ai/LegalMoves.h"
 #include "ai/RandomAi.h"
 #include "ai/VaskAi2.h"
+#include "engine/GamePhase.h"
 #include "engine/StateSnapshot.h"
 #include "foundation/Errors.h"
 
+#include <algorithm>
 #include <chrono>
 #include <fmt/core.h>
 #include <nlohmann/json.hpp>
+#include <tuple>
 
 namespace QueltServerCore {
 
@@ -18,6 +21,40 @@ using Json = nlohmann::ordered_json;
 
 // No game takes so many moves: one that does stands still.
 constexpr std::size_t endless = 10000;
+
+auto cardFacts(const GameCard& card, const GameState& state) {
+    const CardData data = card.BareCardData(state);
+    return std::tuple(data.Id, data.StringId, data.Location, data.OwnerId, data.ControllerId, data.Position,
+                      data.Offense, data.Defense, data.Damage, data.Properties);
+}
+
+auto playerFacts(const GamePlayer& player, const GameState& state) {
+    return std::tuple(player.Health, player.Gold, player.GoodGold, player.SageGold, player.WildGold,
+                      player.EvilGold, player.TurnNumber,
+                      state.PlayerProperties.AllPropertyIds(player.PlayerId()));
+}
+
+auto stateFacts(const GameState& state) {
+    return std::tuple(state.Phase().Name(), state.CurrentPlayerId(), state.InitiativePlayerId(),
+                      state.ResolvingPlayerId(), state.WinnerId(), state.EndGameReason(), state.Random.Seed,
+                      state.PeekNextCardId(), state.PeekNextEffectId());
+}
+
+// The quick answer for most moves. False only means that one must look closer.
+bool areSurelyEqual(const GameState& a, const GameState& b) {
+    const auto isSimple = [](const GameState& state) {
+        return !state.ResolvingTriggers() && state.Counters.IsEmpty();
+    };
+    const auto sameCard = [&](const GameCard& x, const GameCard& y) {
+        return cardFacts(x, a) == cardFacts(y, b);
+    };
+    const auto samePlayer = [&](const GamePlayer& x, const GamePlayer& y) {
+        return playerFacts(x, a) == playerFacts(y, b);
+    };
+    return isSimple(a) && isSimple(b) && stateFacts(a) == stateFacts(b) &&
+           std::ranges::equal(a.Players(), b.Players(), samePlayer) &&
+           std::ranges::equal(a.AllCards(), b.AllCards(), sameCard);
+}
 
 // The first value in which the two differ, with the way to it.
 std::string firstDifference(const Json& expected, const Json& found, const std::string& path = "") {
@@ -33,6 +70,11 @@ std::string firstDifference(const Json& expected, const Json& found, const std::
         }
     }
     return fmt::format("{}: {} became {}", path, expected.dump().substr(0, 200), found.dump().substr(0, 200));
+}
+
+std::string firstDifference(const GameState& expected, const GameState& found) {
+    return areSurelyEqual(expected, found) ? ""
+                                           : firstDifference(DescribeState(expected), DescribeState(found));
 }
 
 } // namespace
@@ -109,8 +151,7 @@ std::optional<SimulatedGame::Problem> SimulatedGame::replay(const Scenario& star
     try {
         GameContext game = start.Begun(library_);
         while (true) {
-            const std::string difference =
-                firstDifference(DescribeState(states_[step]), DescribeState(game.State));
+            const std::string difference = firstDifference(states_[step], game.State);
             if (!difference.empty()) return Problem{static_cast<int>(step), difference};
             if (step + 1 == states_.size()) return {};
             std::shared_ptr<GameMove> move = GameMove::Deserialize(GameMove::Serialize(*start.Moves[step]));

@@ -118,6 +118,10 @@ DeckOptions::DeckOptions(std::string_view deckText) : deck_(DeckValidator::DeckF
 DeckOptions::DeckOptions(Deck deck, std::vector<DeckItem> hand)
     : Hand(std::move(hand)), deck_(std::move(deck)) {}
 
+bool DeckOptions::IsEmpty() const {
+    return std::ranges::none_of(deck_.Items, [](const DeckItem& item) { return item.Count > 0; });
+}
+
 Deck DeckOptions::GetDeck(zub::ZubRandom* random) const {
     std::vector<DeckItem> cards;
     cards.reserve(static_cast<std::size_t>(deck_.CardCount()));

@@ -52,6 +52,7 @@ public:
     bool Shuffle = true;
 
     const Deck& Source() const { return deck_; }
+    bool IsEmpty() const;
     // Single copies, from the bottom of the game deck to its top. Without a generator nothing is shuffled.
     Deck GetDeck(zub::ZubRandom* random) const;
 

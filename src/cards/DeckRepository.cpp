@@ -24,7 +24,7 @@ DeckRepository::DeckRepository(const ICardDatabaseV2& cardDb, const GameState& s
 }
 
 CardList DeckRepository::LoadDeck(int playerId, GameState& state, const DeckOptions* options) {
-    if (!options || options->GetDeck(nullptr).Items.empty()) return loadRandomCards(playerId, state);
+    if (!options || options->IsEmpty()) return loadRandomCards(playerId, state);
     const Deck deck = options->GetDeck(&state.Random);
     if (isStatesGenerator_) random_ = state.Random;
     return loadCards(deck, playerId, state);

@@ -130,6 +130,13 @@ bool operator==(const BuffBase& a, const BuffBase& b) {
 
 void BuffMap::Add(const BuffBase& buff) {
     buffs_.Edit().push_back(buff);
+    if (buff.Kind == BuffKind::ControllerBuff) hasController_ = true;
+}
+
+void BuffMap::noteRemoved() {
+    if (hasController_)
+        hasController_ =
+            std::ranges::find(*buffs_, BuffKind::ControllerBuff, &BuffBase::Kind) != buffs_->end();
 }
 
 void BuffMap::Remove(const BuffBase& buff) {
@@ -138,16 +145,20 @@ void BuffMap::Remove(const BuffBase& buff) {
     const auto index = found - buffs_->begin();
     auto& changed = buffs_.Edit();
     changed.erase(changed.begin() + index);
+    noteRemoved();
 }
 
 void BuffMap::RemoveAll(BuffTiming timing, const Predicate& predicate) {
     const auto removed = [&](const BuffBase& b) { return b.Duration == timing && predicate(b); };
-    if (std::ranges::any_of(*buffs_, removed)) std::erase_if(buffs_.Edit(), removed);
+    if (std::ranges::none_of(*buffs_, removed)) return;
+    std::erase_if(buffs_.Edit(), removed);
+    noteRemoved();
 }
 
 void BuffMap::RemoveAll(int ownerId) {
-    if (HasAny(ownerId))
-        std::erase_if(buffs_.Edit(), [&](const BuffBase& b) { return b.OwnerId == ownerId; });
+    if (!HasAny(ownerId)) return;
+    std::erase_if(buffs_.Edit(), [&](const BuffBase& b) { return b.OwnerId == ownerId; });
+    noteRemoved();
 }
 
 bool BuffMap::HasAny(int ownerId) const {

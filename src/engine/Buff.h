@@ -66,6 +66,8 @@ public:
     // Quick: most cards have none.
     bool HasAny(int ownerId) const;
     bool HasAny(BuffTiming timing) const;
+    // Whether any buff hands a card to another player. Who controls a card is asked for all the time.
+    bool HasController() const { return hasController_; }
     std::vector<BuffBase> AllBuffs(int ownerId) const;
     std::vector<BuffBase> AllBuffs(BuffTiming timing) const;
     // Every buff in the order added, without copying.
@@ -73,6 +75,9 @@ public:
 
 private:
     zub::Shared<std::vector<BuffBase>> buffs_;
+    bool hasController_ = false;
+
+    void noteRemoved();
 };
 
 // A token of a named kind on a card in play. Its buffs count for the card as long as it stays.

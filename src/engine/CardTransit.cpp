@@ -15,7 +15,7 @@ void flagContinuous(GameState& state) {
 
 MoveCardsAction::ZoneCards contentOf(const GameState& state, CardLocation zone) {
     MoveCardsAction::ZoneCards content{zone, {}};
-    for (const GameCard& card : state.AllCards())
+    for (const GameCard& card : state.AllCards(zone))
         if (card.Location == zone) content.second.push_back(card.Id);
     return content;
 }

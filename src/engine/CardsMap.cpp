@@ -24,11 +24,18 @@ void claimId(const GameCard& card, std::vector<short>& index) {
 
 } // namespace
 
+// The cards before the first one given are known to lie in decks.
+void CardsMap::countInDecks(Data& data, std::size_t first) {
+    while (first < data.Cards.size() && data.Cards[first].Location == CardLocation::Deck) ++first;
+    data.InDecks = first;
+}
+
 void CardsMap::Add(const GameCard& card) {
     Data& data = data_.Edit();
     claimId(card, data.Index);
     data.Cards.push_back(card);
     data.Index[static_cast<std::size_t>(card.Id)] = static_cast<short>(data.Cards.size() - 1);
+    if (data.InDecks + 1 == data.Cards.size()) countInDecks(data, data.InDecks);
 }
 
 void CardsMap::Prepend(const GameCard& card) {
@@ -36,6 +43,7 @@ void CardsMap::Prepend(const GameCard& card) {
     claimId(card, data.Index);
     data.Cards.insert(data.Cards.begin(), card);
     reindex(data.Cards, data.Index, 0);
+    data.InDecks = card.Location == CardLocation::Deck ? data.InDecks + 1 : 0;
 }
 
 void CardsMap::Remove(int cardId) {
@@ -46,6 +54,10 @@ void CardsMap::Remove(int cardId) {
     data.Cards.erase(data.Cards.begin() + static_cast<std::ptrdiff_t>(place));
     data.Index[static_cast<std::size_t>(cardId)] = -1;
     reindex(data.Cards, data.Index, place);
+    if (place < data.InDecks)
+        --data.InDecks;
+    else if (place == data.InDecks)
+        countInDecks(data, place);
 }
 
 void CardsMap::Replace(const GameCard& card) {
@@ -64,7 +76,7 @@ const GameCard* CardsMap::Find(int cardId) const {
 
 CardList CardsMap::GetLocation(CardLocation location) const {
     CardList result;
-    std::ranges::copy_if(data_->Cards, std::back_inserter(result),
+    std::ranges::copy_if(AllCards(location), std::back_inserter(result),
                          [&](const GameCard& card) { return card.Location == location; });
     return result;
 }

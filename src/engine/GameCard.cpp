@@ -130,6 +130,9 @@ std::vector<PropertyId> GameCard::Factions(const GameState& state) const {
 }
 
 bool GameCard::IsCombatant(const GameState& state) const {
+    static const PropertySet roles =
+        PropertySet().set(std::size_t(PropertyId::Attacker)).set(std::size_t(PropertyId::Blocker));
+    if (!state.CardProperties.HasAnyOf(Id, roles)) return false;
     return Is(state, PropertyId::Attacker) || Is(state, PropertyId::Blocker);
 }
 

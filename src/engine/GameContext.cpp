@@ -115,17 +115,17 @@ std::vector<ActionCard> GameContext::GetActionCards(bool fast) const {
     if (State.ResolvingTriggers()) return result;
     const GamePhase& phase = State.Phase();
     for (CardLocation zone : actionZones)
-        for (const GameCard& card : State.AllCards())
-            if (card.Location == zone && card.ControllerId(State) == State.InitiativePlayerId() &&
+        for (const GameCard& card : State.AllCards(zone))
+            if (card.Location == zone && State.ControllerOf(card) == State.InitiativePlayerId() &&
                 phase.HasActions(card, State))
                 result.push_back(GetActionCard(card, fast));
     return result;
 }
 
 bool GameContext::HasActionCards() const {
-    return std::ranges::any_of(State.AllCards(), [&](const GameCard& card) {
+    return std::ranges::any_of(State.AllCards(CardLocation::InPlay), [&](const GameCard& card) {
         return std::ranges::find(actionZones, card.Location) != std::end(actionZones) &&
-               card.ControllerId(State) == State.InitiativePlayerId() &&
+               State.ControllerOf(card) == State.InitiativePlayerId() &&
                State.Phase().HasActions(card, State);
     });
 }

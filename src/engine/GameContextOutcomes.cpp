@@ -22,12 +22,6 @@ void removeBuffsOf(GameState& state, int cardId, BuffTiming timing) {
     state.CardBuffs.RemoveAll(timing, [&](const BuffBase& buff) { return buff.OwnerId == cardId; });
 }
 
-std::vector<CardProperty> propertiesOf(const CardPropertyMap& map, int ownerId, BuffTiming timing) {
-    std::vector<CardProperty> properties = map.AllProperties(timing);
-    std::erase_if(properties, [&](const CardProperty& property) { return property.OwnerId != ownerId; });
-    return properties;
-}
-
 constexpr CardLocation expiryZones[] = {CardLocation::Hand, CardLocation::InPlay, CardLocation::Discard,
                                         CardLocation::Deck};
 
@@ -127,7 +121,7 @@ void GameContext::ExpireProperties(int playerId, BuffTiming timing) {
         for (CardLocation zone : expiryZones) ExpireProperties(State.GetCards(zone, playerId), timing);
     else
         for (int cardId : holdersOf(State, playerId, timing)) ExpireProperties(cardId, timing, false);
-    for (const CardProperty& property : propertiesOf(State.PlayerProperties, playerId, timing))
+    for (const CardProperty& property : State.PlayerProperties.AllProperties(playerId, timing))
         State.PlayerProperties.Remove(property);
     State.PlayerBuffs.RemoveAll(timing, [](const BuffBase&) { return true; });
 }
@@ -142,7 +136,7 @@ void GameContext::ExpireProperties(const CardList& cards, BuffTiming timing) {
 }
 
 void GameContext::ExpireProperties(int cardId, BuffTiming timing, bool addAction) {
-    const std::vector<CardProperty> expired = propertiesOf(State.CardProperties, cardId, timing);
+    const std::vector<CardProperty> expired = State.CardProperties.AllProperties(cardId, timing);
     for (const CardProperty& property : expired) State.CardProperties.Remove(property);
     removeBuffsOf(State, cardId, timing);
     if (!addAction) return;

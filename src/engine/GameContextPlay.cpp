@@ -154,9 +154,8 @@ void GameContext::DeclareBlockers(const std::vector<int>& cardIds) {
             attackerIds.push_back(card.Id);
     for (int id : attackerIds)
         mark(*this, State.GetCard(id), PropertyId::Blocked, BuffTiming::TillEndOfCombat);
-    DoTriggers(State.GetCards([&](const GameCard& card) {
-        return card.Location == CardLocation::InPlay && card.Is(State, PropertyId::Blocked);
-    }),
+    DoTriggers(State.GetCards(CardLocation::InPlay,
+                              [&](const GameCard& card) { return card.Is(State, PropertyId::Blocked); }),
                TriggerTime::ThisCardBlocked);
     ShowCards(attackerIds);
     resolveAll(*this);

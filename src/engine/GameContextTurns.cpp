@@ -149,7 +149,7 @@ void GameContext::DrawCards(int playerId, int count) {
     for (int i = 0; i < count; ++i) {
         const auto& cards = State.AllCards();
         GameCard top = *std::find_if(cards.rbegin(), cards.rend(), [&](const GameCard& card) {
-            return card.Location == CardLocation::Deck && card.ControllerId(State) == playerId;
+            return card.Location == CardLocation::Deck && State.ControllerOf(card) == playerId;
         });
         top.Location = CardLocation::Hand;
         State.SetCard(top);
@@ -177,7 +177,10 @@ void GameContext::Pass() {
     }
     for (; passes > 0; --passes) {
         flagContinuous(State);
-        EffectsExtension::ResolveContinuousEffects(*this);
+        const int takenIds = EffectsExtension::ResolveContinuousEffects(*this);
+        if (RecordsActions) continue;
+        State.SetNextEffectId(State.PeekNextEffectId() + takenIds * (passes - 1));
+        break;
     }
 }
 

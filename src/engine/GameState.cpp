@@ -85,14 +85,14 @@ GameCard GameState::GetCard(int cardId) const {
 
 CardList GameState::GetCards(CardLocation location, int playerId) const {
     CardList result;
-    for (const GameCard& card : AllCards())
-        if (card.Location == location && card.ControllerId(*this) == playerId) result.push_back(card);
+    for (const GameCard& card : AllCards(location))
+        if (card.Location == location && ControllerOf(card) == playerId) result.push_back(card);
     return result;
 }
 
 int GameState::CountCards(CardLocation location, int playerId) const {
-    return static_cast<int>(std::ranges::count_if(AllCards(), [&](const GameCard& card) {
-        return card.Location == location && card.ControllerId(*this) == playerId;
+    return static_cast<int>(std::ranges::count_if(AllCards(location), [&](const GameCard& card) {
+        return card.Location == location && ControllerOf(card) == playerId;
     }));
 }
 
@@ -105,9 +105,9 @@ std::vector<CardPower> GameState::AllPowers() const {
 
 CardList GameState::GetCombatants(int playerId) const {
     CardList result;
-    for (const GameCard& card : AllCards())
+    for (const GameCard& card : AllCards(CardLocation::InPlay))
         if (card.Location == CardLocation::InPlay && card.IsChampion() && card.IsCombatant(*this) &&
-            card.ControllerId(*this) == playerId)
+            ControllerOf(card) == playerId)
             result.push_back(card);
     return result;
 }
@@ -141,7 +141,7 @@ void GameState::SetPhase(const GamePhase& phase) {
 }
 
 bool GameState::HasContinuousCardInPlay() const {
-    return std::ranges::any_of(AllCards(), [](const GameCard& card) {
+    return std::ranges::any_of(AllCards(CardLocation::InPlay), [](const GameCard& card) {
         return card.Location == CardLocation::InPlay && card.Definition->HasContinuousAbility;
     });
 }

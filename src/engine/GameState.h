@@ -58,6 +58,8 @@ public:
     // --- Cards. What these return are copies, or pointers that are good until the state changes. ---
     const CardsMap& Cards() const { return cards_; }
     const std::vector<GameCard>& AllCards() const { return cards_.AllCards(); }
+    // A part of them that holds all cards of the zone, and others: quicker to look through.
+    std::span<const GameCard> AllCards(CardLocation location) const { return cards_.AllCards(location); }
     const GameCard* FindCard(int cardId) const { return cards_.Find(cardId); }
     // Throws an InvalidOperationError naming the id when there is no such card.
     GameCard GetCard(int cardId) const;
@@ -71,7 +73,19 @@ public:
             if (predicate(card)) result.push_back(card);
         return result;
     }
+    template <std::predicate<const GameCard&> Predicate>
+    CardList GetCards(CardLocation location, const Predicate& predicate) const {
+        CardList result;
+        for (const GameCard& card : AllCards(location))
+            if (card.Location == location && predicate(card)) result.push_back(card);
+        return result;
+    }
     int CountCards(CardLocation location, int playerId) const;
+    // Who controls the card now. Quick: mostly nobody has taken over anything.
+    int ControllerOf(const GameCard& card) const {
+        return CardBuffs.HasController() || !Counters.IsEmpty() ? card.ControllerId(*this)
+                                                                : card.BaseControllerId;
+    }
     std::vector<CardPower> AllPowers() const;
     // The champions in play that the player controls and that attack or block.
     CardList GetCombatants(int playerId) const;

@@ -332,9 +332,8 @@ void cleanUpContinuous(GameContext& context) {
 }
 
 void applyContinuous(GameContext& context) {
-    const CardList sources = context.State.GetCards([](const GameCard& card) {
-        return card.Location == CardLocation::InPlay && card.Definition->HasContinuousAbility;
-    });
+    const CardList sources = context.State.GetCards(
+        CardLocation::InPlay, [](const GameCard& card) { return card.Definition->HasContinuousAbility; });
     for (const GameCard& source : sources) {
         for (const ContinuousAbility* ability : source.Definition->ContinuousAbilities) {
             if (!ability->TargetSelector || !ability->ConditionsMet(context.State, source)) continue;
@@ -351,19 +350,23 @@ void applyContinuous(GameContext& context) {
 
 } // namespace
 
-void EffectsExtension::ResolveContinuousEffects(GameContext& context) {
+int EffectsExtension::ResolveContinuousEffects(GameContext& context) {
     GameState& state = context.State;
+    int taken = 0;
     while (state.PlayerContinuousNeedUpdate || state.CardContinuousNeedUpdate) {
         cleanUpContinuous(context);
+        taken = -state.PeekNextEffectId();
         if (state.HasContinuousInGame) applyContinuous(context);
+        taken += state.PeekNextEffectId();
         state.PlayerContinuousNeedUpdate = state.CardContinuousNeedUpdate = false;
         // Champions that lived by a bonus which has gone break, and that may change the rest again.
-        const CardList broken = state.GetCards([&](const GameCard& card) {
-            return card.Location == CardLocation::InPlay && card.IsChampion() && card.IsBroken(state);
+        const CardList broken = state.GetCards(CardLocation::InPlay, [&](const GameCard& card) {
+            return card.IsChampion() && card.IsBroken(state);
         });
-        if (broken.empty()) return;
+        if (broken.empty()) break;
         context.Break(broken);
     }
+    return taken;
 }
 
 const EffectInfo& WaitingPrompt(const GameState& state, int effectContextId) {

@@ -28,8 +28,9 @@ struct EffectsExtension {
     // Resolves these waiting effects one after the other, each on the targets it was queued with. Choices and
     // damage splits are left out.
     static void ResolveStackedEffects(GameContext& context, const std::vector<int>& effectContextIds);
-    // Works out continuous abilities anew when something they depend on may have changed.
-    static void ResolveContinuousEffects(GameContext& context);
+    // Works out continuous abilities anew when something they depend on may have changed. Returns how many
+    // effect ids that took. To do it again at once would only take as many more.
+    static int ResolveContinuousEffects(GameContext& context);
 };
 
 // The question that the game has put to the resolving player about the effect of that id. Throws an

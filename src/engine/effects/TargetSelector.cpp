@@ -10,6 +10,9 @@ namespace QueltServerCore {
 
 namespace {
 
+// Lists of targets begin with room for so many, which spares most of them to grow.
+constexpr std::size_t usualTargets = 8;
+
 int orderValue(std::string_view orderBy, const GameCard& card, const GameState& state) {
     if (orderBy == "Health") return card.Defense(state) - card.Damage(state);
     if (orderBy == "Offense") return card.Offense(state, true);
@@ -38,13 +41,14 @@ bool TargetSelectorLoc::IsCardFilter(const CardProcessRequest& request) const {
 
 CardList TargetSelectorLoc::GetTargets(const CardProcessRequest& request, int queuePlayerId) const {
     CardList targets;
+    targets.reserve(usualTargets);
     for (TargetSelectorPlayerEnum word : Player) {
         const GamePlayer& player =
             GameState_TargetSelectorPlayer::GetPlayer(request.State, word, request.Card, queuePlayerId);
         if (ExcludeUntargetablePlayer && player.Is(request.State, PropertyId::Untargetable)) continue;
         for (CardLocation location : Loc)
-            for (const GameCard& card : request.State.AllCards())
-                if (card.Location == location && card.ControllerId(request.State) == player.PlayerId() &&
+            for (const GameCard& card : request.State.AllCards(location))
+                if (card.Location == location && request.State.ControllerOf(card) == player.PlayerId() &&
                     IsCardFilter(request.WithCard(card)))
                     targets.push_back(card);
     }
@@ -97,6 +101,7 @@ CardList TargetSelector::GetCardTargets(const CardProcessRequest& request, int q
     if (OnlySelf) return {request.RequiredCard()};
 
     CardList cards;
+    cards.reserve(usualTargets);
     const auto addOnce = [&](const GameCard& card) {
         if (std::ranges::find(cards, card) == cards.end()) cards.push_back(card);
     };
