@@ -88,10 +88,12 @@ TEST_F(TableTest, ClicksLeadCardsIntoPlayAndIntoTheFight) {
 TEST_F(TableTest, CardsAreDraggedToZonesAndSlideBackFromElsewhere) {
     const Card card = Cards("Hand")[0];
     const Vector3 home = card->Place().Position();
-    Drag(PixelOf(card), PixelOf("Clash") + Vector2{0, 700});
-    Settle();
-    EXPECT_THAT(Cards("Hand"), Contains(card));
-    EXPECT_LT((card->Place().Position() - home).Length(), 0.01);
+    for (const char* place : {"Table/TheirDeck", "Table/Hand"}) {
+        Drag(PixelOf(card), PixelOf(place));
+        Settle();
+        EXPECT_THAT(Cards("Hand"), Contains(card));
+        EXPECT_LT((card->Place().Position() - home).Length(), 0.01) << place;
+    }
 
     // Past other zones onto a pile.
     Drag(PixelOf(card), PixelOf("DiscardSlot"));
@@ -152,10 +154,16 @@ TEST_F(TableTest, EqualCardsStackAndSpreadAgain) {
     const std::size_t count = Cards("Row").size();
     Click(PixelOf("Prompt/Stack"));
     Settle();
-    EXPECT_EQ(Cards("Row").size(), count - 2);
+    ASSERT_EQ(Cards("Row").size(), count - 2);
+    // Only one of a stack is played.
+    const Card wolves = Cards("Row")[1];
+    Click(PixelOf(wolves));
+    Settle();
+    EXPECT_EQ(Cards("Fight").back()->Need<TableCard>().CardId(), "wolf_token");
+    EXPECT_THAT(Cards("Row"), Contains(wolves));
     Click(PixelOf("Prompt/Stack"));
     Settle();
-    EXPECT_EQ(Cards("Row").size(), count);
+    EXPECT_EQ(Cards("Row").size(), count - 1);
     for (const Card& card : Cards("Row")) EXPECT_TRUE(card->IsActive());
 }
 

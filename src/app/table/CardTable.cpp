@@ -154,7 +154,11 @@ void CardTable::Stack(Handle<ZubBaseScroller> zone) {
 }
 
 void CardTable::Drop(Card card) {
-    Dragging->activeDropZone->Need<CardRoute>().Send(card);
+    auto& route = Dragging->activeDropZone->Need<CardRoute>();
+    if (card->Parent() == Handle<Object>(route.To->Owner())) return PutBack();
+    route.Send(card);
+    // What stays of a stack goes home.
+    if (card->Need<TableCard>().Count() > 1) PutBack();
 }
 
 void CardTable::PutBack() {

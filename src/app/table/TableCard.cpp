@@ -46,11 +46,25 @@ void TableCard::SetChosen(bool isChosen) {
 }
 
 void TableCard::SetCount(int count) {
+    count_ = count;
     Stack->SetActive(count > 1);
     if (count < 2) return;
     for (const Handle<MeshRenderer>& beneath : Stack->AllInChildren<MeshRenderer>())
         beneath->SetTexture(Face->Need<WorldRenderer>().Texture());
     Stack->InChildren<Label>()->SetText("×" + std::to_string(count));
+}
+
+Handle<Object> TableCard::TakeOne() {
+    if (count_ < 2) return Owner();
+    for (const Handle<Object>& other : Owner().Parent()->Children()) {
+        const Handle<TableCard> card = other->Get<TableCard>();
+        if (!card || other->IsActiveSelf() || card->id_ != id_) continue;
+        SetCount(count_ - 1);
+        other->SetActive(true);
+        other->Place().SetPosition(Place().Position());
+        return other;
+    }
+    return Owner();
 }
 
 bool TableCard::IsDown() const {

@@ -28,8 +28,11 @@ public:
     // A transparent colour takes it off.
     void SetHalo(platform::Color color);
     void SetChosen(bool isChosen);
-    // So many of the same; 1 for a single card.
+    // How many of the same lie here, this one included. The others are hidden.
+    int Count() const { return count_; }
     void SetCount(int count);
+    // The card to take away from here: one from beneath, if there is any.
+    platform::Handle<platform::Object> TakeOne();
     // Neither risen nor on its way.
     bool IsDown() const;
 
@@ -41,6 +44,7 @@ private:
     platform::Vector3 RisenPlace() const;
 
     std::string id_;
+    int count_ = 1;
     bool isChosen_ = false;
     bool isPointedAt_ = false;
 };

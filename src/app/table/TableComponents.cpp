@@ -15,7 +15,7 @@ void RegisterTable() {
     platform::ComponentFactory::Add({ClassOf<CardRoute>(), ClassOf<CardSupply>(), ClassOf<CardTable>(),
                                      ClassOf<CloseUp>(), ClassOf<EvenRow>(), ClassOf<CardMark>(),
                                      ClassOf<TableCard>(), ClassOf<TableView>(), ClassOf<WheelScrolling>(),
-                                     ClassOf<ZoneCount>(), ClassOf<LayeredPicture>(),
+                                     ClassOf<ZoneAnim>(), ClassOf<ZoneCount>(), ClassOf<LayeredPicture>(),
                                      ClassOf<CoveredCards>()});
 }
 

@@ -11,6 +11,8 @@
 #include "platform/ui/Label.h"
 #include "platform/world/Camera.h"
 #include "platform/world/WorldRenderer.h"
+#include "uikit/anim/SeqAnim.h"
+#include "uikit/anim/ZubAnim.h"
 #include "uikit/cards/ZubBaseScroller.h"
 
 #include <algorithm>
@@ -29,6 +31,9 @@ namespace {
 const zub::Member supplyMembers[] = {Required(Field<&CardSupply::Cards>("cards"))};
 const zub::Member glowMembers[] = {Field<&CardMark::Halo>("halo"), Field<&CardMark::Tint>("tint"),
                                    Operation<&CardMark::Mark>("Mark")};
+const zub::Member animMembers[] = {Required(Field<&ZoneAnim::Zone>("zone")),
+                                   Required(Field<&ZoneAnim::Anim>("anim")),
+                                   Operation<&ZoneAnim::Play>("Play")};
 const zub::Member countMembers[] = {Required(Field<&ZoneCount::Zone>("zone"))};
 const zub::Member wheelMembers[] = {Field<&WheelScrolling::Seconds>("seconds")};
 const zub::Member pictureMembers[] = {Required(Field<&LayeredPicture::Layers>("layers"))};
@@ -48,6 +53,7 @@ bool covers(const Object& upper, const Object& lower) {
 
 const zub::MemberTable CardSupply::Members{"CardSupply", &Component::Members, supplyMembers};
 const zub::MemberTable CardMark::Members{"CardMark", &Component::Members, glowMembers};
+const zub::MemberTable ZoneAnim::Members{"ZoneAnim", &Component::Members, animMembers};
 const zub::MemberTable ZoneCount::Members{"ZoneCount", &Component::Members, countMembers};
 const zub::MemberTable WheelScrolling::Members{"WheelScrolling", &Component::Members, wheelMembers};
 const zub::MemberTable LayeredPicture::Members{"LayeredPicture", &Component::Members, pictureMembers};
@@ -70,6 +76,15 @@ void CardSupply::OnStart() {
 void CardMark::Mark(Handle<Object> card) {
     card->Need<TableCard>().SetHalo(Halo);
     card->Need<TableCard>().Face->Need<WorldRenderer>().SetColor(Tint);
+}
+
+void ZoneAnim::Play() {
+    auto all = std::make_shared<SeqAnim>(SeqAnim::Mode::Parallel);
+    for (const Handle<Object>& card : Zone->elements()) {
+        Anim->SetTargetParameter(card);
+        all->Add(Anim->CreateAnim());
+    }
+    Anim->controller.Add(all);
 }
 
 void ZoneCount::OnFrame() {

@@ -11,6 +11,7 @@
 
 namespace quelt {
 
+class ZubAnim;
 class ZubBaseScroller;
 
 // Fills its zone with cards as the scene starts.
@@ -37,6 +38,18 @@ public:
     platform::Color Tint = platform::White;
 
     void Mark(platform::Handle<platform::Object> card);
+};
+
+// Plays an animation of the scene for each card of a zone, all at once.
+class ZoneAnim : public platform::Component {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    platform::Handle<ZubBaseScroller> Zone;
+    platform::Handle<ZubAnim> Anim;
+
+    void Play();
 };
 
 // Shows how many cards a zone has on the label of its object.
