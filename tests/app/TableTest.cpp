@@ -83,6 +83,18 @@ TEST_F(TableTest, ClicksLeadCardsIntoPlayAndIntoTheFight) {
     Click(PixelOf(card));
     Settle();
     EXPECT_THAT(Cards("Fight"), Contains(card));
+    // From there it aims instead of moving.
+    const Vector3 place = card->Place().Position();
+    PointAt(PixelOf(card));
+    PressDown();
+    PointAt(PixelOf(Cards("TheirFight")[0]));
+    PointAt(PixelOf(Cards("TheirFight")[0]));
+    EXPECT_GT(Find("Line").ChildCount(), 1);
+    EXPECT_EQ(card->Place().Position(), place);
+    LetGo();
+    EXPECT_TRUE(ZubAnimController::Primary().IsAnimating());
+    Settle();
+    EXPECT_LT((card->Place().Position() - place).Length(), 0.01);
 }
 
 TEST_F(TableTest, CardsAreDraggedToZonesAndSlideBackFromElsewhere) {
