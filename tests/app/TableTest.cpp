@@ -139,6 +139,10 @@ TEST_F(TableTest, ALongHandScrolls) {
 
 TEST_F(TableTest, EverythingWorksByKeys) {
     const CardTable& table = Get<CardTable>("Table");
+    Click(PixelOf("Draw"));
+    PressKey(Key::Space); // does not press the button again
+    Settle();
+    EXPECT_EQ(Cards("Hand").size(), 6u);
     PressKey(Key::Right);
     PressKey(Key::Right);
     const Card card = Cards("Hand")[1];
@@ -159,7 +163,7 @@ TEST_F(TableTest, EverythingWorksByKeys) {
     EXPECT_GT(table.Chosen()->Place().Position().y, card->Place().Position().y);
     PressKey(Key('d'));
     Settle();
-    EXPECT_EQ(Cards("Hand").size(), 5u);
+    EXPECT_EQ(Cards("Hand").size(), 6u);
 }
 
 TEST_F(TableTest, EqualCardsStackAndSpreadAgain) {

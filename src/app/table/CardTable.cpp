@@ -5,6 +5,8 @@
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Object.h"
 #include "platform/core/scene/Random.h"
+#include "platform/ui/Focus.h"
+#include "platform/ui/UserInterface.h"
 #include "uikit/cards/MoveCardAnim.h"
 #include "uikit/cards/StackCardAnim.h"
 #include "uikit/cards/ZubBaseScroller.h"
@@ -87,6 +89,8 @@ void CardTable::OnStart() {
 }
 
 void CardTable::OnFrame() {
+    // Keys belong to the cards here, also after a click on a button.
+    UserInterface::Current().Focus().Select({});
     const InputModeManager& modes = System().InputManager();
     if (modes.IsEmpty()) return;
     if (const Handle<Object> mode = Owner().Child(modes.PeekName())) mode->Need<ZubInputMode>().HandleKeys();
