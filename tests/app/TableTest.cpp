@@ -1,6 +1,8 @@
 #include "app/table/CardTable.h"
 #include "app/table/TableCard.h"
 #include "app/table/TableComponents.h"
+#include "app/title/TitleComponents.h"
+#include "platform/core/scene/SceneManager.h"
 #include "platform/sound/SoundSource.h"
 #include "platform/world/Camera.h"
 #include "support/ScreenFixture.h"
@@ -164,6 +166,25 @@ TEST_F(TableTest, EverythingWorksByKeys) {
     PressKey(Key('d'));
     Settle();
     EXPECT_EQ(Cards("Hand").size(), 6u);
+}
+
+TEST_F(TableTest, EscapeClosesTheLargeCardBeforeItLeadsBackToTheTitle) {
+    RegisterTitle();
+    Open("Title");
+    Click("CardTable");
+    Frames(3, 0.05);
+    Settle();
+    PressKey(Key::Right);
+    PressKey(Key::Space);
+    Settle();
+    ASSERT_TRUE(IsShown("CloseUp"));
+    PressKey(Key::Escape);
+    Settle();
+    EXPECT_FALSE(IsShown("CloseUp"));
+    EXPECT_EQ(Loop.Scenes().ActiveScene().Name(), "CardTable");
+    PressKey(Key::Escape);
+    Frames(2, 0.05);
+    EXPECT_EQ(Loop.Scenes().ActiveScene().Name(), "Title");
 }
 
 TEST_F(TableTest, EqualCardsStackAndSpreadAgain) {
