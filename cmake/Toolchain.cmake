@@ -24,7 +24,9 @@ if(QUELT_SANITIZE)
     add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer -O1)
     add_link_options(-fsanitize=address,undefined)
     # With the sanitizers' checks in between, g++ loses track of what has been initialised.
-    add_compile_options(-Wno-maybe-uninitialized)
+    if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
+        add_compile_options(-Wno-maybe-uninitialized)
+    endif()
 endif()
 if(QUELT_FUZZ)
     # clang 14 can't compile coroutines with the check of called functions.

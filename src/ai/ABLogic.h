@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/Format.h"
+#include "foundation/Text.h"
 
 #include <limits>
 #include <string>
@@ -63,9 +64,9 @@ auto MinOf(const List& elements, Score&& score, Best&& best) {
 
 template <class T>
 std::string tos(const std::vector<T>& list) {
-    std::string text;
-    for (const T& element : list) text += (text.empty() ? "" : ",") + zub::Format("{0}", element);
-    return text;
+    std::vector<std::string> texts;
+    for (const T& element : list) texts.push_back(zub::Format("{0}", element));
+    return zub::Join(texts, ",");
 }
 
 } // namespace QueltServerCore::ABLogic2::ABLogic

@@ -13,7 +13,7 @@ public:
     float POINTS_GOLD_PLAY = 10000;     // a champion in play that costs gold
     float POINTS_FREE_PLAY = 1000;      // another one that is no token
     float POINTS_HEALTH = 1;            // each point lost in combat while enough remain
-    float POINTS_GOLD = 7150;           // kept for evaluators that count each gold
+    float POINTS_GOLD = 7150;           // each gold, for evaluators that count it
     float POINTS_DISCARD = 10;          // a card in the discard pile
     float POINTS_DISCARD_ABILITY = 100; // an event card that can still act from there
 

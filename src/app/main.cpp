@@ -2,6 +2,7 @@
 
 #include "app/CommandLine.h"
 #include "app/Program.h"
+#include "app/table/TableComponents.h"
 #include "app/title/TitleComponents.h"
 #include "client/ClientComponents.h"
 #include "foundation/Configuration.h"
@@ -39,6 +40,7 @@ int play(const CommandLine& options) {
     RegisterInputComponents();
     RegisterMarkupComponents();
     RegisterShellComponents();
+    RegisterTable();
     RegisterTitle();
     if (!options.IsOffscreen) platform::SoundMixer::Current().OpenDevice();
     return Program(options).Run() ? Fine : Failed;

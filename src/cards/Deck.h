@@ -51,8 +51,8 @@ public:
     std::vector<DeckItem> Hand; // cards that must form the opening hand
     bool Shuffle = true;
 
-    bool IsEmpty() const;
     const Deck& Source() const { return deck_; }
+    bool IsEmpty() const;
     // Single copies, from the bottom of the game deck to its top. Without a generator nothing is shuffled.
     Deck GetDeck(zub::ZubRandom* random) const;
 

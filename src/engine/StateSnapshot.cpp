@@ -98,6 +98,12 @@ std::optional<std::string> effectType(const EffectContext& effect) {
     return {};
 }
 
+// The discard of Psionic Assault comes back, but not for a hand of one card, and nothing reacts to it.
+bool isRestoredWhole(const EffectContext& effect) {
+    const std::optional<std::string> type = effectType(effect);
+    return type && type != "PsionicAssault";
+}
+
 SnapshotEffect effectData(const EffectContextPtr& effect) {
     const std::optional<std::string> type = effectType(*effect);
     if (!type) return {};
@@ -294,7 +300,7 @@ bool StateSnapshotExtensions::IsComplete(const GameState& state) {
            std::ranges::all_of(state.AllCards(),
                                [&](const GameCard& c) { return isRestoredWhole(c, state); }) &&
            std::ranges::all_of(state.Effects(),
-                               [](const EffectContextPtr& e) { return effectType(*e).has_value(); }) &&
+                               [](const EffectContextPtr& e) { return isRestoredWhole(*e); }) &&
            !state.CardBuffs.HasAny(BuffTiming::Permanent) && !hasGrantedForGood(state.CardProperties) &&
            !hasGrantedForGood(state.PlayerProperties);
 }

@@ -46,12 +46,29 @@
 #include "shell/popups/PopupDraggable.h"
 #include "shell/popups/PopupsManager.h"
 #include "shell/popups/TruncatedTextWithHint.h"
+#include "shell/widgets/AnimatorDelay.h"
+#include "shell/widgets/AnimatorPropertyHelper.h"
 #include "shell/widgets/ButtonWithText.h"
+#include "shell/widgets/CanvasGroupFadeIn.h"
+#include "shell/widgets/DisableButtonsOnScrollerFill.h"
+#include "shell/widgets/GradientFill.h"
+#include "shell/widgets/GuiImageRotator.h"
+#include "shell/widgets/LoadingScreenPage.h"
+#include "shell/widgets/ParticlesSystemScaler.h"
 #include "shell/widgets/QueltProgressBar.h"
+#include "shell/widgets/RectPaginator.h"
+#include "shell/widgets/ScrollBarReseter.h"
+#include "shell/widgets/ScrollerElementPositionManager.h"
+#include "shell/widgets/ScrollerTextManager.h"
+#include "shell/widgets/SimpleEffectAnimator.h"
+#include "shell/widgets/SpriteTextureAnimator.h"
+#include "shell/widgets/TabSelectionAnimation.h"
 #include "shell/widgets/TextMeshButtonWithIndicator.h"
 #include "shell/widgets/TextMeshValueManager.h"
 #include "shell/widgets/TextSetter.h"
+#include "shell/widgets/TextureAnimator.h"
 #include "shell/widgets/Timer.h"
+#include "shell/widgets/UIGlowAnimation.h"
 #include "uikit/cards/PrefabManager.h"
 
 namespace quelt {
@@ -88,6 +105,17 @@ void RegisterShellComponents() {
                            ClassOf<TextMeshButtonWithIndicator>(), ClassOf<TextSetter>(),
                            ClassOf<TextEffect>(), ClassOf<TextMeshValueManager>(),
                            ClassOf<TextMeshValueManagerUI>(), ClassOf<Timer>(), ClassOf<QueltProgressBar>()});
+    // Pages, tabs, and what follows the cards of a zone.
+    ComponentFactory::Add({ClassOf<RectPaginator>(), ClassOf<TabSelectionAnimation>(),
+                           ClassOf<LoadingScreenPage>(), ClassOf<ScrollBarReseter>(),
+                           ClassOf<ScrollerElementPositionManager>(), ClassOf<ScrollerTextManager>(),
+                           ClassOf<DisableButtonsOnScrollerFill>()});
+    // What moves and glows by itself.
+    ComponentFactory::Add({ClassOf<AnimatorDelay>(), ClassOf<AnimatorPropertyHelper>(),
+                           ClassOf<CanvasGroupFadeIn>(), ClassOf<GradientFill>(), ClassOf<GuiImageRotator>(),
+                           ClassOf<ParticlesSystemScaler>(), ClassOf<SimpleEffectAnimator>(),
+                           ClassOf<SpriteTextureAnimator>(), ClassOf<TextureAnimator>(),
+                           ClassOf<UIGlowAnimation>()});
     // Keys and swipes.
     ComponentFactory::Add({ClassOf<PressButtonCommand>(), ClassOf<KeyCommandsChain>(),
                            ClassOf<SelectNextInputStringCommand>(), ClassOf<KeyboardController>(),

@@ -1,13 +1,14 @@
-#include "ai/VaskAi2StateEval.h"
+#include "ai/VaskAi1StateEval.h"
 #include "engine/effects/EffectsExtension.h"
 #include "engine/effects/MovementEffects.h"
 #include "engine/GamePhase.h"
 #include "support/HandMadeGame.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 using namespace QueltServerCore;
 using enum PropertyId;
+using testing::HasSubstr;
 
 namespace {
 
@@ -102,4 +103,27 @@ TEST_F(EvalTest, TellsItsTermsOnRequest) {
     const std::string text = Eval.DebugEvalState(Game.State(), 0);
     EXPECT_EQ(text, "my:1420.00\nHand:Event 1 gold:0 400.00\nGold 1000.00\nHealth 20.00\n\n\n"
                     "opp:1020.00\nGold 1000.00\nHealth 20.00\n\n\nfinal:400.00\n");
+}
+
+TEST_F(EvalTest, EvaluatorsDifferInWhatTheyExpectOfACombat) {
+    // The damage of 5 meets the defenses 3, 4 and 2 in this order.
+    for (const int id : {Gold(0, 5, 3), Gold(0, 3, 4), Game.AddChampion(0, 1, 2)}) Fight(id, Attacker);
+    Game.AddChampion(1, 5, 1);
+    Game.State().EditPlayer(0).Gold = 2;
+    Game.State().EditPlayer(1).Gold = 0;
+    Enter(GamePhaseEnum::Attack_Cur_Events);
+    const std::string text = Eval.DebugEvalState(Game.State(), 0);
+    EXPECT_THAT(text,
+                HasSubstr("Attack: Champion 5 1000.00\nAttack bonus 4.00\nAttackDead: Champion 1 10.00"));
+
+    VaskAi1StateEval other;
+    EXPECT_THAT(other.DebugEvalState(Game.State(), 0),
+                HasSubstr("Attack: Champion 3 10000.07\nAttack bonus 3.00\nAttackDead: Champion 1 0.00\n"
+                          "AttackDead: Champion 5 0.00\nGold 14300.00\n"));
+    EXPECT_FLOAT_EQ(other.EvalState(Game.State(), 1) + other.EvalState(Game.State(), 0), 0);
+    Game.State().EditPlayer(1).Gold = 1;
+    EXPECT_THAT(other.DebugEvalState(Game.State(), 0), HasSubstr("Attack: Champion 1 "))
+        << "gold, but no ambush in hand";
+    Enter(GamePhaseEnum::Block_Cur_Events);
+    EXPECT_THAT(other.DebugEvalState(Game.State(), 1), HasSubstr("Health 20.00\nHealth 11.00\n"));
 }

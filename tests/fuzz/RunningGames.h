@@ -4,19 +4,29 @@
 #include "engine/Scenario.h"
 #include "support/RandomPlayer.h"
 
+#include <map>
 #include <nlohmann/json.hpp>
+#include <typeinfo>
 
 namespace QueltServerCore {
 
-// Some positions from games with the real cards: opening hands, main phases, combats, all kinds of prompts.
+// The phase and the kinds of the prompts: what decides which moves make sense.
+inline std::string KindOf(const GameState& state) {
+    std::string kind = zub::ToText(state.Phase().Name());
+    for (const EffectInfoPtr& prompt : state.EffectsQueue()) kind += typeid(*prompt).name();
+    return kind;
+}
+
+// Positions from games with the real cards, a few of each kind.
 inline const std::vector<GameContext>& RunningGames() {
     static const std::vector<GameContext> games = [] {
         std::vector<GameContext> found;
-        for (int seed = 1; seed <= 24; ++seed) {
+        std::map<std::string, int> counts;
+        for (int seed = 1; seed <= 20; ++seed) {
             GameContext game = NewRandomGame(seed, seed % 2 ? GameType::AI : GameType::Realtime);
             RandomPlayer players(seed);
-            for (int i = 0; i < seed * 6 && !game.State.GameEnded(); ++i) {
-                if (i % 16 == 0) found.push_back(game);
+            while (!game.State.GameEnded()) {
+                if (++counts[KindOf(game.State)] <= 4) found.push_back(game);
                 game = players.NextMove(game)->ProcessMove(game);
                 game.ClearActions();
             }

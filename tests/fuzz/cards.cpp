@@ -103,7 +103,9 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
     const auto loader =
         std::make_shared<OneForeignCard>(std::string(reinterpret_cast<const char*>(data), size));
     CardRepository cards(loader, std::make_shared<Foreign>());
-    GameContext game = RunningGames()[20];
+    static const GameContext quiet = *std::ranges::find(
+        RunningGames(), "Cur_MainPhase", [](const GameContext& game) { return KindOf(game.State); });
+    GameContext game = quiet;
     try {
         const int player = game.State.InitiativePlayerId();
         for (CardLocation location : {CardLocation::InPlay, CardLocation::Discard, CardLocation::Hand}) {

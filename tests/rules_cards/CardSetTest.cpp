@@ -1,5 +1,6 @@
 #include "CardTable.h"
 
+#include "engine/effects/TargetedEffect.h"
 #include "foundation/Errors.h"
 
 #include <gtest/gtest.h>
@@ -22,6 +23,20 @@ TEST(CardSet, EveryCardCanBeLoaded) {
         } catch (...) {
             ADD_FAILURE() << zub::FullText(std::current_exception());
         }
+    }
+}
+
+// Players may play an event when there is nothing to aim at.
+TEST(CardSet, EveryEventCanMiss) {
+    for (const DbCard& record : CardTable::Records()->Cards()) {
+        const EffectPtr& effect = CardTable::Repository()->GetDefinition(record.stringId).MainEffect;
+        const auto* aimed = dynamic_cast<const TargetedEffect*>(effect.get());
+        CardTable table;
+        const int card = table.Add(record.stringId, Me, CardLocation::Hand);
+        const GameCard source = table.Card(card);
+        if (!aimed || !aimed->GetTargets({&source, table.State()}, Me).empty()) continue;
+        const auto nobody = std::make_shared<TargetedEffectInput>(std::vector<EffectTarget>{}, 0);
+        EXPECT_NO_THROW(table.Context.PlayCard(card, {nobody}, false)) << record.name;
     }
 }
 

@@ -79,56 +79,53 @@ std::vector<DamageAssignment> assignments(const GameState& state, const Words& w
     return found;
 }
 
-using MakeMove = std::shared_ptr<GameMove> (*)(const GameState& state, const Words& words);
+template <class Move, class... Arguments>
+std::shared_ptr<GameMove> make(Arguments&&... arguments) {
+    return std::make_shared<Move>(std::forward<Arguments>(arguments)...);
+}
+
+using State = const GameState&;
+using MakeMove = std::shared_ptr<GameMove> (*)(State state, const Words& words);
 const std::pair<std::string_view, MakeMove> moves[] = {
-    {"pass",
-     [](const GameState&, const Words&) -> std::shared_ptr<GameMove> {
-         return std::make_shared<PassMove>();
-     }},
+    {"pass", [](State, const Words&) { return make<PassMove>(); }},
     {"play",
-     [](const GameState& state, const Words& words) -> std::shared_ptr<GameMove> {
-         return std::make_shared<PlayCardMove>(
-             cardId(state, words.at(1), state.InitiativePlayerId(), CardLocation::Hand), EffectInputs(),
-             false);
+     [](State state, const Words& words) {
+         const int player = state.InitiativePlayerId();
+         return make<PlayCardMove>(cardId(state, words.at(1), player, CardLocation::Hand), EffectInputs(),
+                                   false);
      }},
     {"use",
-     [](const GameState& state, const Words& words) -> std::shared_ptr<GameMove> {
-         const int card = inPlay(state, words, 1).at(0);
-         return std::make_shared<PlayPowerMove>(state.GetCard(card).FirstPowerId, nullptr);
+     [](State state, const Words& words) {
+         const GameCard card = state.GetCard(inPlay(state, words, 1).at(0));
+         return make<PlayPowerMove>(card.FirstPowerId, nullptr);
      }},
-    {"attack",
-     [](const GameState& state, const Words& words) -> std::shared_ptr<GameMove> {
-         return std::make_shared<DeclareAttackersMove>(inPlay(state, words, 1), false);
-     }},
+    {"attack", [](State state,
+                  const Words& words) { return make<DeclareAttackersMove>(inPlay(state, words, 1), false); }},
     {"block",
-     [](const GameState& state, const Words& words) -> std::shared_ptr<GameMove> {
-         return std::make_shared<DeclareBlockersMove>(inPlay(state, words, 1));
-     }},
+     [](State state, const Words& words) { return make<DeclareBlockersMove>(inPlay(state, words, 1)); }},
     {"target",
-     [](const GameState& state, const Words& words) -> std::shared_ptr<GameMove> {
-         return std::make_shared<ResolveTargetedEffectMove>(firstPrompt(state).Id, targets(state, words, 1));
-     }},
-    {"assign",
-     [](const GameState& state, const Words& words) -> std::shared_ptr<GameMove> {
-         return std::make_shared<ResolveAssignDamageEffectMove>(firstPrompt(state).Id,
-                                                                assignments(state, words));
+     [](State state, const Words& words) {
+         return make<ResolveTargetedEffectMove>(firstPrompt(state).Id, targets(state, words, 1));
      }},
     {"decline",
-     [](const GameState& state, const Words&) -> std::shared_ptr<GameMove> {
-         return std::make_shared<ResolveTargetedEffectMove>(firstPrompt(state).Id,
-                                                            std::vector<EffectTarget>());
+     [](State state, const Words&) {
+         return make<ResolveTargetedEffectMove>(firstPrompt(state).Id, std::vector<EffectTarget>());
      }},
     {"choose",
-     [](const GameState& state, const Words& words) -> std::shared_ptr<GameMove> {
-         return std::make_shared<ResolveChoiceEffectMove>(firstPrompt(state).Id, zub::ParseInt(words.at(1)));
+     [](State state, const Words& words) {
+         return make<ResolveChoiceEffectMove>(firstPrompt(state).Id, zub::ParseInt(words.at(1)));
      }},
-    {"concede", [](const GameState& state, const Words& words) -> std::shared_ptr<GameMove> {
-         return std::make_shared<ConcedeMove>(words.size() > 1 ? playerId(state, words[1])
-                                                               : state.ActingPlayer().PlayerId());
+    {"assign",
+     [](State state, const Words& words) {
+         return make<ResolveAssignDamageEffectMove>(firstPrompt(state).Id, assignments(state, words));
+     }},
+    {"concede", [](State state, const Words& words) {
+         return make<ConcedeMove>(words.size() > 1 ? playerId(state, words[1])
+                                                   : state.ActingPlayer().PlayerId());
      }}};
 
-// "phase", "Ann health", "Ann Hand" (the number of cards) or "Ann wolf damage", of
-// the wolf that is in play if there is one.
+// "phase", "Ann health", "Ann Hand" (the number of cards) or "Ann wolf damage", of the wolf in play if
+// there is one.
 Json find(const Json& happened, const Words& place, const Scenario& story) {
     const auto player = std::ranges::find(story.Players, place.at(0), &Scenario::Player::Name);
     if (player == story.Players.end()) return happened.value(place[0], Json());

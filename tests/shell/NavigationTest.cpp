@@ -1,10 +1,14 @@
 #include "platform/core/scene/SceneManager.h"
+#include "platform/ui/CanvasGroup.h"
 #include "platform/ui/EventSystem.h"
 #include "shell/nav/BackdropLoader.h"
 #include "shell/nav/BackdropScreenCrossFade.h"
 #include "shell/nav/ImageFader.h"
 #include "shell/nav/Nav2Screen.h"
+#include "shell/nav/UxmlScreenCommandsHandler.h"
+#include "shell/widgets/CanvasGroupFadeIn.h"
 #include "support/SceneFixture.h"
+#include "uikit/markup/UxmlBrowser.h"
 
 #include <gmock/gmock.h>
 
@@ -136,6 +140,36 @@ TEST_F(NavigationTest, PopsLandWhereTheyShould) {
         EXPECT_EQ(Stack(), one.Stack) << one.Name;
     }
     EXPECT_THAT(Errors, testing::ElementsAre("Unable to pop 4 screens as stack is 3"));
+}
+
+TEST_F(NavigationTest, ThePanelFadesOutBeforeTheNextScreenComes) {
+    const auto panel = Object::Make("Panel");
+    panel->SetActive(false);
+    const auto fade = panel->Add<CanvasGroupFadeIn>();
+    fade->canvasGroup = panel->Add<platform::CanvasGroup>();
+    fade->screen = platform::Find<Nav2Screen>();
+    panel->SetActive(true);
+    // Before it has come in.
+    Frames(2);
+    fade->PushScreenWithFadeOut("Store");
+    EXPECT_FALSE(fade->canvasGroup->IsInteractable);
+    Frames(2);
+    EXPECT_EQ(Stack(), "Start");
+    Frames(2);
+    EXPECT_EQ(Stack(), "Start Store");
+}
+
+TEST_F(NavigationTest, PagesOpenAndLeaveScreens) {
+    const auto page = Object::Make("Page");
+    page->SetActive(false);
+    const auto browser = page->Add<UxmlBrowser>();
+    page->Add<UxmlScreenCommandsHandler>();
+    browser->HandleClicks("pushscreen:Store");
+    EXPECT_EQ(Stack(), "Start Store");
+    for (const char* other : {"popscreen2 ", "PopScreen2", "Decks"}) browser->HandleClicks(other);
+    EXPECT_EQ(Stack(), "Start Store");
+    browser->HandleClicks("popscreen2");
+    EXPECT_EQ(Stack(), "Start");
 }
 
 TEST_F(NavigationTest, BackdropsCrossFadeOneAfterTheOther) {

@@ -153,6 +153,7 @@ TEST_F(MarkupTest, AttributesFillComponents) {
         {"<Choice options='a,b,c' value='2'/>", "value", "2"},
         {"<Switch ison='FALSE'/>", "ison", "False"},
         {"<Button interactable='false'/>", "interactable", "False"},
+        {"<Button color.pressed='1,0,0'/>", "transition", "ColorTint"},
         {"<Column padding='1.9,2,3,-1.5'/>", "padding", "1,2,3,-1"},
         {"<Label preferredwidth='12.5'/>", "preferredwidth", "12.5"},
         {"<Label verticalfit='preferredsize'/>", "verticalfit", "PreferredSize"},
@@ -296,7 +297,7 @@ TEST_F(MarkupTest, LinksAreFollowed) {
     EXPECT_THAT(Asked(),
                 ElementsAre("GET /form", "POST /send deck=1&news=True", "GET /send", "POST /vote A"));
 
-    // A page that cannot be had is not where "again" leads.
+    // "Again" does not lead to a page that could not be had.
     Follow("go:" + Server.Url() + "/nowhere");
     EXPECT_THAT(Message(), HasSubstr("404"));
     EXPECT_EQ(Browser->_currentUrl, Server.Url() + "/vote");
@@ -320,23 +321,25 @@ TEST_F(MarkupTest, OnlyTheGameServerLearnsWhoThePlayerIs) {
     Loop.Scenes().LoadBeside("Setup");
     Frame();
 
-    const std::string port = std::to_string(other.Port());
+    const std::string game = Server.Url().substr(7), foreign = other.Url().substr(7);
     const struct {
         std::string Address;
-        const char* Token;
-    } cases[] = {{"/news", "wick"},
-                 {Server.Url() + "/news", "wick"},
-                 {other.Url() + "/news", ""},
-                 // Behind the "@" is where it really goes.
-                 {"@127.0.0.1:" + port + "/news", ""}};
+        std::string Host;
+    } cases[] = {{"news/today", game},
+                 {"/news", game},
+                 {Server.Url() + "/news", game},
+                 {"@" + foreign + "/news", game},
+                 {other.Url() + "/news", foreign},
+                 {"http://" + game + "@" + foreign + "/news", foreign}};
     for (const auto& one : cases) {
         const Www request = Browser->CreateWww(one.Address);
         while (!request.IsDone()) Frame();
         ASSERT_EQ(Requests.size(), 1u) << one.Address;
         const auto headers = std::exchange(Requests, {}).front().Headers;
-        const auto token = headers.find("auth"), version = headers.find("coreversion");
-        EXPECT_EQ(token == headers.end() ? "" : token->second, one.Token) << one.Address;
-        EXPECT_EQ(version != headers.end(), token != headers.end());
+        EXPECT_EQ(headers.find("host")->second, one.Host) << one.Address;
+        const bool isKnown = headers.contains("auth") && headers.find("auth")->second == "wick";
+        EXPECT_EQ(isKnown, one.Host == game) << one.Address;
+        EXPECT_EQ(headers.contains("coreversion"), one.Host == game) << one.Address;
     }
     zub::Settings::Secure().SetText("login_info.usertoken", "");
     const Www request = Browser->CreateWww("/news");

@@ -94,7 +94,16 @@ void RunModifierScript(PriorityModifier& modifier, const EffectTarget& target, c
     else
         lua.SetGlobal("player", ScriptGamePlayer(moment, target.Id));
     printToLog(lua);
-    reportingErrors(modifier.Script, [&] { lua.Run(modifier.Script); });
+    try {
+        reportingErrors(modifier.Script, [&] { lua.Run(modifier.Script); });
+    } catch (...) {
+        const bool isCard = target.TargetType == TargetType::Card;
+        const GameCard* card = isCard ? state.FindCard(target.Id) : nullptr;
+        const GamePlayer* player = isCard ? nullptr : state.FindPlayer(target.Id);
+        zub::ZubLogger::Log("Script error in {0}:{1}", card ? card->Name() : "",
+                            player ? player->Name() : "");
+        throw;
+    }
 }
 
 } // namespace QueltServerCore

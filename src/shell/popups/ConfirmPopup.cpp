@@ -44,7 +44,7 @@ void ConfirmPopup::DoAction(std::string actionType) {
                                    actionType);
         return;
     }
-    // A copy: the action may ask the next question.
+    // A copy: the action may call Init.
     const Action action = word == "ok" ? _confirmAction : _cancelAction;
     if (action) action();
     HideInstantly();

@@ -4,6 +4,7 @@
 #include "foundation/Logging.h"
 #include "foundation/Settings.h"
 #include "platform/core/scene/SceneManager.h"
+#include "platform/ui/Button.h"
 #include "shell/popups/HelpMessagePopup.h"
 
 using platform::Handle;
@@ -33,6 +34,12 @@ Handle<HelpMessagePopup> findPopup() {
 } // namespace
 
 const zub::MemberTable HelpButtonManager::Members{"HelpButtonManager", &Component::Members, members};
+
+void HelpButtonManager::OnWake() {
+    if (const auto button = Owner().Get<platform::Button>())
+        button->OnClick.Add(*this, [this] { OnClick(); });
+    LeaveWhenUnwanted();
+}
 
 void HelpButtonManager::LeaveWhenUnwanted() {
     if (prefsKey.empty())

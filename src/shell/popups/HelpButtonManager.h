@@ -8,8 +8,8 @@ namespace quelt {
 
 class HelpMessagePopup;
 
-// Stands on a help button, whose click calls OnClick. Once the player has ticked "do not show again" and
-// confirmed, the button is gone for good.
+// Stands on a help button and opens the help when it is clicked. Once the player has ticked "do not show
+// again" and confirmed, the button is gone for good.
 class HelpButtonManager : public platform::Component {
 public:
     static const zub::MemberTable Members;
@@ -26,7 +26,7 @@ public:
     void OnClick();
 
 protected:
-    void OnWake() override { LeaveWhenUnwanted(); }
+    void OnWake() override;
 
 private:
     void LeaveWhenUnwanted();

@@ -37,7 +37,8 @@ void HelpMessagePopup::SetButtonText(std::string text) {
 }
 
 void HelpMessagePopup::PressButton() {
-    if (_buttonAction) _buttonAction(checkbox->IsOn());
+    // A copy: the action may explain the next thing.
+    if (const Action action = _buttonAction) action(checkbox->IsOn());
 }
 
 } // namespace quelt

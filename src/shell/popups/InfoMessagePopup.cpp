@@ -69,12 +69,13 @@ void InfoMessagePopup::ShowInstantlyWithBugReport() {
 }
 
 void InfoMessagePopup::PressButton() {
-    if (_buttonAction) _buttonAction();
+    // A copy: the action may ask the next question.
+    if (const Action action = _buttonAction) action();
 }
 
 bool InfoMessagePopup::Obey(const std::string& word) {
     if (word != "button2click") return MessagePopup::Obey(word);
-    if (_button2Action) _button2Action();
+    if (const Action action = _button2Action) action();
     return true;
 }
 

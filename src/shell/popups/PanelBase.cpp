@@ -35,9 +35,10 @@ void PanelBase::ShowSmoothly(float time, bool setActive) {
     if (!Owner().IsActive()) return;
     fade_.Kill();
     Group().SetAlpha(0);
-    fade_ =
-        platform::Animate(platform::Change(Group(), &CanvasGroup::Alpha, &CanvasGroup::SetAlpha, 1.f), time,
-                          {.OnEnd = [self = platform::Handle<PanelBase>(this)] { self->ShowInstantly(); }});
+    fade_ = platform::Animate(platform::Change(Group(), &CanvasGroup::Alpha, &CanvasGroup::SetAlpha, 1.f),
+                              time, {.OnEnd = [self = platform::Handle<PanelBase>(this)] {
+                                  if (self) self->ShowInstantly();
+                              }});
 }
 
 void PanelBase::HideInstantly() {

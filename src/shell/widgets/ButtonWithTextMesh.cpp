@@ -16,6 +16,7 @@ const zub::Member members[] = {
     Field<&This::textPressedState>("textPressedState"),
     Field<&This::textDisabledState>("textDisabledState"),
     Field<&This::spriteSwapAdditionalGraphics>("spriteSwapAdditionalGraphics"),
+    platform::Uncopied(platform::Property<&This::Text, &This::SetText>("text")),
     platform::Operation<&This::SetText>("SetText"),
 };
 

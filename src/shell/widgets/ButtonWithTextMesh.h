@@ -20,6 +20,7 @@ public:
 
     // On all four labels.
     void SetText(std::string text);
+    std::string Text() const { return textNormalState ? textNormalState->Text() : std::string(); }
 
 protected:
     void DoStateTransition(platform::ControlState state, bool instant) override;

@@ -15,6 +15,12 @@ const zub::Member members[] = {
     platform::Required(zub::Field<&QueltUxmlBrowserSetup::callSettings>("callSettings")),
     platform::Required(zub::Field<&QueltUxmlBrowserSetup::uxmlBrowser>("uxmlBrowser"))};
 
+// A stroke parts the two: else the path would become part of the server's name.
+std::string below(const std::string& server, const std::string& path) {
+    const bool isParted = server.ends_with('/') || path.starts_with('/');
+    return server + (isParted ? "" : "/") + path;
+}
+
 std::map<std::string, std::string> headersFor(const std::string& address) {
     const auto login = LoginInfo::Instance();
     const std::string token = login ? login->UserToken() : std::string();
@@ -37,7 +43,7 @@ void QueltUxmlBrowserSetup::OnWake() {
 
 platform::Www QueltUxmlBrowserSetup::CreateWww(std::string address, bool addTimestamp,
                                                const UxmlBrowser::PostData& post) const {
-    if (!address.starts_with("http")) address = callSettings->GetServerUrl() + address;
+    if (!address.starts_with("http")) address = below(callSettings->GetServerUrl(), address);
     if (addTimestamp) address = UxmlBrowser::WithTimestamp(address);
     return platform::Www(address, post, headersFor(address));
 }

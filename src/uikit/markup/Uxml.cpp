@@ -64,8 +64,12 @@ SpritePtr fromWeb(const std::string& address, Vector4 border) {
 }
 
 SpritePtr byName(const UxmlContext& context, const std::string& name) {
+    // Pages do not know from which bundle a sprite comes: "icons/cog" is "cog".
+    const auto isMeant = [&name](const std::string& asset) {
+        return zub::EqualsIgnoreCase(std::string_view(asset).substr(asset.rfind('/') + 1), name);
+    };
     for (const SpritePtr& sprite : context.Sprites)
-        if (sprite && zub::EqualsIgnoreCase(sprite->Name, name)) return sprite;
+        if (sprite && isMeant(sprite->Name)) return sprite;
     return nullptr;
 }
 

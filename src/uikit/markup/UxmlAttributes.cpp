@@ -105,11 +105,14 @@ void decorate(UxmlContext& context, Button& button, const Element& element) {
         if (context && context->ClickHandler) context->ClickHandler(link);
     });
     button.SetInteractable(Uxml::GetAttr(element, "interactable", true));
-    Uxml::SetColor(button, [&](ColorBlock& colors) {
-        colors.Highlighted = Uxml::GetAttrColor(element, "color.highlight", colors.Highlighted);
-        colors.Normal = Uxml::GetAttrColor(element, "color.normal", colors.Normal);
-        colors.Pressed = Uxml::GetAttrColor(element, "color.pressed", colors.Pressed);
-    });
+    constexpr std::pair<const char*, Color ColorBlock::*> tints[] = {
+        {"color.highlight", &ColorBlock::Highlighted},
+        {"color.normal", &ColorBlock::Normal},
+        {"color.pressed", &ColorBlock::Pressed}};
+    for (const auto& [name, tint] : tints)
+        Uxml::Optional(element, name, [&button, tint = tint](const std::string& text) {
+            Uxml::SetColor(button, [&](ColorBlock& colors) { colors.*tint = Uxml::ParseColor(text); });
+        });
 }
 
 void decorate(UxmlContext&, Dropdown& dropdown, const Element& element) {
@@ -166,6 +169,8 @@ void decorateAll(UxmlContext& context, Object& object, const Element& element) {
 
 void Uxml::SetColor(Button& button, const std::function<void(ColorBlock&)>& action) {
     action(button.Colors);
+    // The looks of the theme have no tints.
+    if (button.Transition == Transition::Look) button.Transition = Transition::ColorTint;
 }
 
 Object& Uxml::Decorate(UxmlContext& context, Object& object, const Element& element) {

@@ -80,6 +80,17 @@ const zub::MemberTable UxmlBrowser::Members{"UxmlBrowser", &Component::Members, 
 
 void UxmlBrowser::OnStart() {
     HideError();
+    ShowStart();
+}
+
+void UxmlBrowser::RefreshUrl() {
+    if (_currentUrl.empty())
+        ShowStart();
+    else
+        LoadUrl(_currentUrl);
+}
+
+void UxmlBrowser::ShowStart() {
     if (!_startUrl.empty() && !_forceStartContent)
         LoadUrl(_startUrl);
     else if (!_startContent.empty())
@@ -105,13 +116,18 @@ zub::Routine UxmlBrowser::ShowAnswer(Www request, std::string address) {
     }
     _currentUrl = address;
     platform::Guarded([&] { WwwLoaded.Raise(request); });
-    zub::Routine content = ShowText(request.Text());
+    zub::Routine content = ShowPage(request.Text());
     co_await content;
 }
 
 zub::Routine UxmlBrowser::ShowText(std::string page) {
     HideError();
     SetLoading(true);
+    zub::Routine content = ShowPage(page);
+    co_await content;
+}
+
+zub::Routine UxmlBrowser::ShowPage(std::string page) {
     std::vector<std::string> pictures;
     try {
         pictures = picturesOf(page);

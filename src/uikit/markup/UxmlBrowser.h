@@ -75,7 +75,8 @@ public:
         CreateWwwFunc;
 
     void LoadUrl(std::string address);
-    void RefreshUrl() { LoadUrl(_currentUrl); }
+    // The last page again, or if none has come yet, what the browser starts with.
+    void RefreshUrl();
     void LoadText(std::string page);
     void HandleClicks(std::string link);
 
@@ -95,8 +96,11 @@ protected:
     void OnStart() override;
 
 private:
+    void ShowStart();
     zub::Routine ShowAnswer(platform::Www request, std::string address);
     zub::Routine ShowText(std::string page);
+    // Fetches its pictures first.
+    zub::Routine ShowPage(std::string page);
     void Fail(const std::string& message);
     void PostForm(const std::string& address);
     void Generate(const pugi::xml_document& page);

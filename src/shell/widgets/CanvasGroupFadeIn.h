@@ -1,0 +1,34 @@
+#pragma once
+
+#include "platform/core/scene/Component.h"
+
+#include <functional>
+#include <string>
+
+namespace platform {
+class CanvasGroup;
+}
+
+namespace quelt {
+
+class Nav2Screen;
+
+// Fades a panel in whenever it appears, and out before the next screen comes.
+class CanvasGroupFadeIn : public platform::Component {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    platform::Handle<platform::CanvasGroup> canvasGroup;
+    platform::Handle<Nav2Screen> screen;
+
+    // The callback comes when nothing is to be seen any more.
+    void FadeOut(std::function<void()> callback);
+    // For buttons.
+    void PushScreenWithFadeOut(std::string screenName);
+
+protected:
+    void OnEnabled() override;
+};
+
+} // namespace quelt
