@@ -8,7 +8,7 @@
 #include "foundation/Errors.h"
 
 #include <algorithm>
-#include <chrono>
+#include <ctime>
 #include <fmt/core.h>
 #include <nlohmann/json.hpp>
 #include <tuple>
@@ -21,6 +21,13 @@ using Json = nlohmann::ordered_json;
 
 // No game takes so many moves: one that does stands still.
 constexpr std::size_t endless = 10000;
+
+// Of this thread: what else the machine does must not count.
+double processorMilliseconds() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+}
 
 auto cardFacts(const GameCard& card, const GameState& state) {
     const CardData data = card.BareCardData(state);
@@ -90,7 +97,7 @@ int SimulatedGame::Turns() const {
 }
 
 GameMovePtr SimulatedGame::search() {
-    const auto start = std::chrono::steady_clock::now();
+    const double start = processorMilliseconds();
     GameMovePtr move;
     try {
         move = VaskAi2(game_.State).NextMove(game_);
@@ -98,8 +105,7 @@ GameMovePtr SimulatedGame::search() {
         ++helped_;
         move = LegalMoves::First(game_);
     }
-    const std::chrono::duration<float, std::milli> time = std::chrono::steady_clock::now() - start;
-    decisionMilliseconds_.push_back(time.count());
+    decisionMilliseconds_.push_back(static_cast<float>(processorMilliseconds() - start));
     return move;
 }
 

@@ -33,7 +33,7 @@ public:
     const GameState& State() const { return game_.State; }
     const std::optional<Problem>& Failure() const { return failure_; }
     int Turns() const;
-    // Of the search players only.
+    // The processor time of each decision of the search players.
     const std::vector<float>& DecisionMilliseconds() const { return decisionMilliseconds_; }
     // How often the search had no candidate and the first legal move was taken.
     int Helped() const { return helped_; }

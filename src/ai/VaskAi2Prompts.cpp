@@ -16,6 +16,8 @@ namespace {
 // So many targets make trying every pair too slow.
 constexpr std::size_t manyTargets = 6;
 constexpr int largestMulligan = 5;
+// A hand from which half must be discarded has millions of answers: more than these would take too long.
+constexpr std::size_t mostAnswers = 5000;
 
 // Cards whose second alternative sweeps the board.
 constexpr std::string_view sweepers[] = {"zombie_apocalypse", "wave_of_transformation",
@@ -34,8 +36,10 @@ void addSingles(VaskAi2::Moves& moves, const EffectInfo& prompt, const Targets& 
 }
 
 void addCombinations(VaskAi2::Moves& moves, const EffectInfo& prompt, const Targets& targets, int size) {
-    for (const Targets& picked : zub::Combinations::Combination(targets, size))
+    for (const Targets& picked : zub::Combinations::Combination(targets, size)) {
+        if (moves.size() >= mostAnswers) return;
         moves.push_back(answer(prompt, picked));
+    }
 }
 
 bool isPlayer(const DamageTarget& target) {

@@ -114,6 +114,7 @@ std::vector<ActionCard> GameContext::GetActionCards(bool fast) const {
     std::vector<ActionCard> result;
     if (State.ResolvingTriggers()) return result;
     const GamePhase& phase = State.Phase();
+    result.reserve(8); // these are big: most lists never grow
     for (CardLocation zone : actionZones)
         for (const GameCard& card : State.AllCards(zone))
             if (card.Location == zone && State.ControllerOf(card) == State.InitiativePlayerId() &&

@@ -14,6 +14,12 @@ namespace QueltServerCore {
 
 namespace {
 
+// Adds to a list of cards that mostly stays short, or empty.
+void add(CardList& list, const GameCard& card) {
+    if (list.empty()) list.reserve(8);
+    list.push_back(card);
+}
+
 std::vector<CardData> viewsOf(const GameState& state, CardLocation location, int playerId) {
     std::vector<CardData> views;
     for (const GameCard& card : state.GetCards(location, playerId)) views.push_back(card.CardData(state));
@@ -86,7 +92,7 @@ GameCard GameState::GetCard(int cardId) const {
 CardList GameState::GetCards(CardLocation location, int playerId) const {
     CardList result;
     for (const GameCard& card : AllCards(location))
-        if (card.Location == location && ControllerOf(card) == playerId) result.push_back(card);
+        if (card.Location == location && ControllerOf(card) == playerId) add(result, card);
     return result;
 }
 
@@ -108,7 +114,7 @@ CardList GameState::GetCombatants(int playerId) const {
     for (const GameCard& card : AllCards(CardLocation::InPlay))
         if (card.Location == CardLocation::InPlay && card.IsChampion() && card.IsCombatant(*this) &&
             ControllerOf(card) == playerId)
-            result.push_back(card);
+            add(result, card);
     return result;
 }
 

@@ -254,6 +254,12 @@ bool hasAddedCards(const GameState& state, const GamePlayer& player) {
            }) > (inDeck > 0 ? inDeck : DeckRepository::RandomDeckSize);
 }
 
+// Some cards ask who damaged a player this turn. A snapshot brings the damage back, but not as a player's.
+bool remembersDamage(const GameState& state) {
+    return std::ranges::any_of(state.PlayerBuffs.All(),
+                               [](const BuffBase& buff) { return buff.Kind == BuffKind::PlayerDamageBuff; });
+}
+
 } // namespace
 
 StateSnapshot StateSnapshotExtensions::ToSnapshot(const GameState& state, int moveOrder) {
@@ -301,8 +307,8 @@ bool StateSnapshotExtensions::IsComplete(const GameState& state) {
                                [&](const GameCard& c) { return isRestoredWhole(c, state); }) &&
            std::ranges::all_of(state.Effects(),
                                [](const EffectContextPtr& e) { return isRestoredWhole(*e); }) &&
-           !state.CardBuffs.HasAny(BuffTiming::Permanent) && !hasGrantedForGood(state.CardProperties) &&
-           !hasGrantedForGood(state.PlayerProperties);
+           !remembersDamage(state) && !state.CardBuffs.HasAny(BuffTiming::Permanent) &&
+           !hasGrantedForGood(state.CardProperties) && !hasGrantedForGood(state.PlayerProperties);
 }
 
 void StateSnapshotExtensions::FromSnapshot(GameState& state, const StateSnapshot& snapshot) {

@@ -139,6 +139,12 @@ TEST_F(SearchPlayerTest, TriesUpToFiveCardsOfTheOpeningHand) {
     EXPECT_EQ(answers.back(), "answer" + Ids({hand.begin() + 2, hand.end()}));
 }
 
+TEST_F(SearchPlayerTest, DoesNotListMillionsOfAnswers) {
+    std::vector<int> hand;
+    for (int i = 0; i < 40; ++i) hand.push_back(Card("Story", 0, CardLocation::Hand));
+    EXPECT_EQ(Answers(Prompt(hand, 33, 33)).size(), 5000u);
+}
+
 TEST_F(SearchPlayerTest, TokensThatAreAlikeAreTriedOnce) {
     std::vector<int> zombies;
     for (int i = 0; i < 4; ++i) zombies.push_back(Game.AddChampion(1, 1, 1, {Token, Zombie}));

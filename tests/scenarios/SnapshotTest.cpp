@@ -52,7 +52,7 @@ TEST(Snapshot, ARestoredGameGoesOnExactlyAsTheOriginal) {
             if (twin) twin = move->ProcessMove(*twin);
         }
     }
-    EXPECT_GT(restores, 30);
+    EXPECT_GT(restores, 20);
 }
 
 TEST(Snapshot, DoesNotHoldCardsThatNoDeckBrings) {

@@ -35,8 +35,8 @@ SimDeck readFile(const std::filesystem::path& file) {
     if (!stream) throw zub::ArgumentError("There is no deck and no file named " + file.string());
     std::ostringstream text;
     text << stream.rdbuf();
-    const bool isJson = text.str().find('{') != std::string::npos;
-    return makeDeck(file.stem().string(), isJson ? Deck::FromJson(text.str()) : fromShareText(text.str()));
+    if (text.str().find('{') == std::string::npos) return makeDeck(file.stem(), fromShareText(text.str()));
+    return {file.stem(), std::make_shared<const DeckOptions>(text.str())};
 }
 
 } // namespace
