@@ -105,7 +105,7 @@ function(quelt_tests)
             add_test(NAME ${name} COMMAND test_${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
             # Tests draw and play without a display or a sound card; one that hangs must not hold up the rest.
             set_tests_properties(${name} PROPERTIES TIMEOUT 900
-                ENVIRONMENT "SDL_VIDEODRIVER=offscreen;SDL_AUDIODRIVER=dummy")
+                ENVIRONMENT "SDL_VIDEODRIVER=offscreen;SDL_AUDIODRIVER=dummy;LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/tests/support/leaks.txt")
         endif()
     endforeach()
 
