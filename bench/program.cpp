@@ -91,6 +91,27 @@ void PaintTitle(benchmark::State& state) {
 }
 BENCHMARK(PaintTitle)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(3);
 
+// The card table, where 80 cards lie: each frame while hands are dealt, and each one when all is still.
+void DrawCardTable(benchmark::State& state) {
+    const auto costOf = [&state](int from, int to) {
+        const std::string arguments = "--screenshot /dev/null --scene CardTable --frames ";
+        const Run few = run(state, arguments + std::to_string(from)),
+                  many = run(state, arguments + std::to_string(to));
+        state.counters["processor_ms"] = 1000 * (many.ProcessorSeconds - few.ProcessorSeconds) / (to - from);
+        return (many.Seconds - few.Seconds) / (to - from);
+    };
+    for (auto _ : state) state.SetIterationTime(state.range(0) ? costOf(20, 80) : costOf(300, 900));
+}
+BENCHMARK(DrawCardTable)
+    ->ArgName("moving")
+    ->Arg(0)
+    ->Arg(1)
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(1)
+    ->Repetitions(3)
+    ->ReportAggregatesOnly();
+
 // How much of one processor a still screen takes. Without a display SDL looks for events a thousand times a
 // second; in a real window it is a tenth of this.
 void RestOnStillScreen(benchmark::State& state) {

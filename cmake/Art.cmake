@@ -27,9 +27,11 @@ function(quelt_bundles)
     endif()
 
     # These tests show the real pictures.
-    if(TARGET test_shell)
-        add_dependencies(test_shell bundles)
-    endif()
+    foreach(test test_platform_ui test_shell)
+        if(TARGET ${test})
+            add_dependencies(${test} bundles)
+        endif()
+    endforeach()
 
     # The tests try the program's parts.
     if(TARGET test_platform_art)

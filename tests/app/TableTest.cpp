@@ -1,6 +1,8 @@
 #include "app/table/CardTable.h"
 #include "app/table/TableCard.h"
 #include "app/table/TableComponents.h"
+#include "app/title/TitleComponents.h"
+#include "platform/core/scene/SceneManager.h"
 #include "platform/sound/SoundSource.h"
 #include "platform/world/Camera.h"
 #include "support/ScreenFixture.h"
@@ -37,17 +39,22 @@ protected:
 
     // Lets the queue play to its end.
     void Settle() {
-        Frames(2, 1 / 60.);
-        for (int i = 0; i < 600 && ZubAnimController::Primary().IsAnimating(); ++i) Frame(1 / 60.);
+        Frames(2, 0.05);
+        for (int i = 0; i < 100 && ZubAnimController::Primary().IsAnimating(); ++i) Frame(0.05);
         ASSERT_FALSE(ZubAnimController::Primary().IsAnimating());
-        Frames(10, 1 / 60.);
+        Frames(4, 0.05);
     }
+    bool IsShown(const std::string& name) { return Loop.Scenes().FindObject(name) != nullptr; }
     ZubBaseScroller& Zone(const std::string& name) { return Get<ZubBaseScroller>("Table/" + name); }
     const std::vector<Card>& Cards(const std::string& zone) { return Zone(zone).elements(); }
     static Vector2 PixelOf(const Card& card) {
         return Camera::Main()->ToScreen(card->Place().Position()).Flat();
     }
-    Vector2 PixelOf(const std::string& object) { return PixelOf(Card(Find(object))); }
+    Vector2 PixelOf(const std::string& object) {
+        Object& found = Find(object);
+        const Vector2 middle = found.HasBox() ? found.Box().LocalRect().Center() : Vector2{};
+        return Camera::Main()->ToScreen(found.Place().ToWorld(middle)).Flat();
+    }
 };
 
 TEST_F(TableTest, BothPlayersAreDealtCards) {
@@ -60,7 +67,7 @@ TEST_F(TableTest, BothPlayersAreDealtCards) {
 
     const std::size_t all =
         Cards("Deck").size() + 5 + Cards("Row").size() + Cards("Fight").size() + Cards("Discard").size();
-    Click("Deal");
+    Click(PixelOf("Deal"));
     Settle();
     EXPECT_EQ(Cards("Hand").size(), 5u);
     EXPECT_EQ(Cards("Row").size(), 0u);
@@ -78,15 +85,29 @@ TEST_F(TableTest, ClicksLeadCardsIntoPlayAndIntoTheFight) {
     Click(PixelOf(card));
     Settle();
     EXPECT_THAT(Cards("Fight"), Contains(card));
+    // From there it aims instead of moving.
+    const Vector3 place = card->Place().Position();
+    PointAt(PixelOf(card));
+    PressDown();
+    PointAt(PixelOf(Cards("TheirFight")[0]));
+    PointAt(PixelOf(Cards("TheirFight")[0]));
+    EXPECT_GT(Find("Line").ChildCount(), 1);
+    EXPECT_EQ(card->Place().Position(), place);
+    LetGo();
+    EXPECT_TRUE(ZubAnimController::Primary().IsAnimating());
+    Settle();
+    EXPECT_LT((card->Place().Position() - place).Length(), 0.01);
 }
 
 TEST_F(TableTest, CardsAreDraggedToZonesAndSlideBackFromElsewhere) {
     const Card card = Cards("Hand")[0];
     const Vector3 home = card->Place().Position();
-    Drag(PixelOf(card), PixelOf("Clash") + Vector2{0, 700});
-    Settle();
-    EXPECT_THAT(Cards("Hand"), Contains(card));
-    EXPECT_LT((card->Place().Position() - home).Length(), 0.01);
+    for (const char* place : {"Table/TheirDeck", "Table/Hand"}) {
+        Drag(PixelOf(card), PixelOf(place));
+        Settle();
+        EXPECT_THAT(Cards("Hand"), Contains(card));
+        EXPECT_LT((card->Place().Position() - home).Length(), 0.01) << place;
+    }
 
     // Past other zones onto a pile.
     Drag(PixelOf(card), PixelOf("DiscardSlot"));
@@ -98,7 +119,7 @@ TEST_F(TableTest, CardsAreDraggedToZonesAndSlideBackFromElsewhere) {
 
 TEST_F(TableTest, ALongHandScrolls) {
     for (int i = 0; i < 5; ++i) {
-        Click("Draw");
+        Click(PixelOf("Draw"));
         Settle();
     }
     ASSERT_EQ(Cards("Hand").size(), 10u);
@@ -108,19 +129,22 @@ TEST_F(TableTest, ALongHandScrolls) {
     Wheel(1);
     Settle();
     EXPECT_EQ(Zone("Hand").scrollLoc, 3);
-    for (int i = 0; i < 5; ++i) {
-        Click("HandLeft");
+    while (IsShown("HandLeft")) {
+        Click(PixelOf("HandLeft"));
         Settle();
     }
     EXPECT_EQ(Zone("Hand").scrollLoc, 0);
-    EXPECT_FALSE(Find("HandLeft").IsActive());
-    EXPECT_TRUE(Find("HandRight").IsActive());
+    EXPECT_TRUE(IsShown("HandRight"));
     EXPECT_LT(first->Place().Position().x, -2.5);
     EXPECT_GT(last->Place().Position().x, right);
 }
 
 TEST_F(TableTest, EverythingWorksByKeys) {
     const CardTable& table = Get<CardTable>("Table");
+    Click(PixelOf("Draw"));
+    PressKey(Key::Space); // does not press the button again
+    Settle();
+    EXPECT_EQ(Cards("Hand").size(), 6u);
     PressKey(Key::Right);
     PressKey(Key::Right);
     const Card card = Cards("Hand")[1];
@@ -128,39 +152,64 @@ TEST_F(TableTest, EverythingWorksByKeys) {
 
     PressKey(Key::Space);
     Settle();
-    EXPECT_TRUE(Find("CloseUp").IsActive());
+    EXPECT_TRUE(IsShown("CloseUp"));
     PressKey(Key::Return); // only closes the large card
     Settle();
-    EXPECT_FALSE(Find("CloseUp").IsActive());
+    EXPECT_FALSE(IsShown("CloseUp"));
     EXPECT_THAT(Cards("Hand"), Contains(card));
 
     PressKey(Key::Return);
     Settle();
     EXPECT_THAT(Cards("Row"), Contains(card));
     PressKey(Key::Up);
-    EXPECT_EQ(table.Chosen()->Parent(), Card(Find("Table/Fight")));
+    EXPECT_GT(table.Chosen()->Place().Position().y, card->Place().Position().y);
     PressKey(Key('d'));
     Settle();
-    EXPECT_EQ(Cards("Hand").size(), 5u);
+    EXPECT_EQ(Cards("Hand").size(), 6u);
+}
+
+TEST_F(TableTest, EscapeClosesTheLargeCardBeforeItLeadsBackToTheTitle) {
+    RegisterTitle();
+    Open("Title");
+    Click("CardTable");
+    Frames(3, 0.05);
+    Settle();
+    PressKey(Key::Right);
+    PressKey(Key::Space);
+    Settle();
+    ASSERT_TRUE(IsShown("CloseUp"));
+    PressKey(Key::Escape);
+    Settle();
+    EXPECT_FALSE(IsShown("CloseUp"));
+    EXPECT_EQ(Loop.Scenes().ActiveScene().Name(), "CardTable");
+    PressKey(Key::Escape);
+    Frames(2, 0.05);
+    EXPECT_EQ(Loop.Scenes().ActiveScene().Name(), "Title");
 }
 
 TEST_F(TableTest, EqualCardsStackAndSpreadAgain) {
     const std::size_t count = Cards("Row").size();
-    Click("Stack");
+    Click(PixelOf("Prompt/Stack"));
     Settle();
-    EXPECT_EQ(Cards("Row").size(), count - 2);
-    Click("Stack");
+    ASSERT_EQ(Cards("Row").size(), count - 2);
+    // Only one of a stack is played.
+    const Card wolves = Cards("Row")[1];
+    Click(PixelOf(wolves));
     Settle();
-    EXPECT_EQ(Cards("Row").size(), count);
+    EXPECT_EQ(Cards("Fight").back()->Need<TableCard>().CardId(), "wolf_token");
+    EXPECT_THAT(Cards("Row"), Contains(wolves));
+    Click(PixelOf("Prompt/Stack"));
+    Settle();
+    EXPECT_EQ(Cards("Row").size(), count - 1);
     for (const Card& card : Cards("Row")) EXPECT_TRUE(card->IsActive());
 }
 
 TEST_F(TableTest, NotesTakeThePlaceOfTheBinder) {
-    Click("NotesTab");
+    Click(PixelOf("NotesTab"));
     Settle();
     EXPECT_FALSE(Find("Table/Binder").IsActive());
     EXPECT_GT(Find("Page").ChildCount(), 0);
-    Click("BinderTab");
+    Click(PixelOf("BinderTab"));
     EXPECT_TRUE(Find("Table/Binder").IsActive());
     EXPECT_THAT(Errors, testing::IsEmpty());
 }

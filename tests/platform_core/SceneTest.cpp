@@ -129,6 +129,20 @@ TEST_F(SceneTest, ARoutineThatHidesItsObjectGoesOnToItsNextWait) {
     EXPECT_EQ(Notes(), "answered");
 }
 
+TEST_F(SceneTest, ARoutineEndsWhenItsObjectIsHiddenWhileWaking) {
+    class Shy : public Actor {
+        void OnWake() override {
+            StartRoutine(LogAfter(0.1, "never"));
+            Owner().SetActive(false);
+        }
+    };
+    Handle<Shy> shy = Object::Make("shy")->Add<Shy>();
+    Frames(3);
+    shy->Owner().SetActive(true);
+    Frames(3);
+    EXPECT_EQ(Notes(), "");
+}
+
 TEST_F(SceneTest, AFrameHasOneOrderAndOneTime) {
     Handle<Actor> actor = Object::Make("o")->Add<Actor>();
     std::vector<double> times;

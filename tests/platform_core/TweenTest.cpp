@@ -102,7 +102,9 @@ TEST_F(TweenTest, EndsAsAskedAndSilentlyWithItsTarget) {
     Frames(5);
     EXPECT_TRUE(paused.IsPlaying());
     EXPECT_EQ(paused.Target(), Target);
+    Tween late = start("late");
     Target->Destroy();
+    late.Complete();
     Frames(12);
     EXPECT_TRUE(paused.IsDone());
     EXPECT_EQ(Notes(), "");

@@ -42,6 +42,10 @@ TEST(RichText, TagsMayCrossAndStayOpen) {
     EXPECT_EQ(marksOf(text, "three").Styles, unsigned(ItalicText));
     EXPECT_EQ(marksOf(text, "four").Color, (Color{1, 0, 0, 1}));
     EXPECT_NEAR(*marksOf(text, "four").Alpha, 0.5, 0.01);
+    // What is no tag ends nothing.
+    RichText open = RichText::Parse("a <b>b <foo> < c");
+    EXPECT_EQ(marksOf(open, "a ").Styles, unsigned(PlainText));
+    EXPECT_EQ(marksOf(open, "< c").Styles, unsigned(BoldText));
 }
 
 TEST(RichText, ColorsAndSizesEndWithTheirOwnTag) {

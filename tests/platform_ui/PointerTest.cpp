@@ -168,7 +168,10 @@ TEST_F(Pointing, EventSystemsLockThePlayerOut) {
     Click("Square");
     // What was held is let go, and nothing more arrives.
     EXPECT_EQ(Notes(), "enter down up exit");
+    PointAt({30, 30});
     system->SetActive(true);
+    Frame();
+    EXPECT_EQ(Notes(), "");
     Click("Square");
     EXPECT_EQ(Notes(), "enter down up click");
 }
@@ -216,4 +219,19 @@ TEST_F(Pointing, FingerClicksAndLeavesNothingHovered) {
     EXPECT_EQ(input.TouchCount(), 0);
     Click("Square");
     EXPECT_EQ(input.TouchCount(), 0);
+
+    // A finger that goes while the player is locked out leaves the place to the next one.
+    Handle<Object> system = Object::Make("EventSystem");
+    system->Add<EventSystem>();
+    touch.What = InputEvent::Kind::TouchBegan;
+    Send(touch);
+    system->SetActive(false);
+    touch.What = InputEvent::Kind::TouchEnded;
+    Send(touch);
+    system->SetActive(true);
+    Notes();
+    touch = {InputEvent::Kind::TouchBegan, MiddleOf(square)};
+    touch.Finger = 8;
+    Send(touch);
+    EXPECT_EQ(Notes(), "enter down");
 }

@@ -1,5 +1,6 @@
 #include "app/table/CardRoute.h"
 
+#include "app/table/TableCard.h"
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Object.h"
 #include "uikit/cards/MoveCardAnim.h"
@@ -38,7 +39,7 @@ void CardRoute::Queue(std::function<Handle<Object>()> choose) {
         std::vector<MoveCardAnimItem> moves;
         const Handle<Object> card = choose();
         if (card && card->Parent() != Handle<Object>(to->Owner()))
-            moves.emplace_back(card, to, -1).system = system;
+            moves.emplace_back(card->Need<TableCard>().TakeOne(), to, -1).system = system;
         return moves;
     }));
     system->RefreshInputMode();

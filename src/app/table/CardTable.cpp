@@ -5,6 +5,8 @@
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Object.h"
 #include "platform/core/scene/Random.h"
+#include "platform/ui/Focus.h"
+#include "platform/ui/UserInterface.h"
 #include "uikit/cards/MoveCardAnim.h"
 #include "uikit/cards/StackCardAnim.h"
 #include "uikit/cards/ZubBaseScroller.h"
@@ -81,8 +83,17 @@ ZubCardSystem& CardTable::System() const {
 }
 
 void CardTable::OnStart() {
-    DealHands();
     System().SetInputMode(Playing);
+    DealHands();
+    System().RefreshInputMode();
+}
+
+void CardTable::OnFrame() {
+    // Keys belong to the cards here, also after a click on a button.
+    UserInterface::Current().Focus().Select({});
+    const InputModeManager& modes = System().InputManager();
+    if (modes.IsEmpty()) return;
+    if (const Handle<Object> mode = Owner().Child(modes.PeekName())) mode->Need<ZubInputMode>().HandleKeys();
 }
 
 void CardTable::Deal() {
@@ -106,6 +117,7 @@ void CardTable::Gather() {
                 for (const Card& card : zone->Owner().Children()) {
                     if (!card->Get<TableCard>()) continue;
                     card->SetActive(true);
+                    card->Need<TableCard>().SetCount(1);
                     moves.emplace_back(card, side.Deck, -1).system = zone->Owner().InParents<ZubCardSystem>();
                 }
             };
@@ -134,17 +146,23 @@ void CardTable::Stack(Handle<ZubBaseScroller> zone) {
         for (const Card& card : zone->Owner().Children())
             if (card->Get<TableCard>()) all.push_back(card);
         const bool isStacked = all.size() > zone->elements().size();
-        std::map<std::string, Card> tops;
+        std::map<std::string, std::vector<Card>> alike;
         for (const Card& card : all) {
-            const auto [top, isFirst] = tops.emplace(card->Need<TableCard>().CardId(), card);
-            stack.SetCard(card, isStacked || isFirst ? nullptr : top->second);
+            std::vector<Card>& pile = alike[card->Need<TableCard>().CardId()];
+            pile.push_back(card);
+            stack.SetCard(card, isStacked || pile.size() == 1 ? nullptr : pile.front());
+            pile.front()->Need<TableCard>().SetCount(isStacked ? 1 : static_cast<int>(pile.size()));
         }
     }));
     System().RefreshInputMode();
 }
 
 void CardTable::Drop(Card card) {
-    Dragging->activeDropZone->Need<CardRoute>().Send(card);
+    auto& route = Dragging->activeDropZone->Need<CardRoute>();
+    if (card->Parent() == Handle<Object>(route.To->Owner())) return PutBack();
+    route.Send(card);
+    // What stays of a stack goes home.
+    if (card->Need<TableCard>().Count() > 1) PutBack();
 }
 
 void CardTable::PutBack() {

@@ -59,6 +59,8 @@ public:
 
 protected:
     void OnStart() override;
+    // Lets the input mode on top answer to keys.
+    void OnFrame() override;
 
 private:
     ZubCardSystem& System() const;

@@ -1,21 +1,29 @@
 #include "app/table/TableComponents.h"
 
+#include "app/table/CardMark.h"
 #include "app/table/CardRoute.h"
+#include "app/table/CardSupply.h"
 #include "app/table/CardTable.h"
 #include "app/table/CloseUp.h"
+#include "app/table/CoveredCards.h"
 #include "app/table/EvenRow.h"
+#include "app/table/LayeredPicture.h"
 #include "app/table/TableCard.h"
-#include "app/table/TableParts.h"
+#include "app/table/TableView.h"
+#include "app/table/WheelScrolling.h"
+#include "app/table/ZoneAnim.h"
+#include "app/table/ZoneCount.h"
 #include "platform/core/scene/ComponentFactory.h"
 
 namespace quelt {
 
 void RegisterTable() {
     using platform::ClassOf;
-    platform::ComponentFactory::Add({ClassOf<CardRoute>(), ClassOf<CardSupply>(), ClassOf<CardTable>(),
-                                     ClassOf<CloseUp>(), ClassOf<EvenRow>(), ClassOf<ModeKeys>(),
-                                     ClassOf<RoleGlow>(), ClassOf<TableCard>(), ClassOf<TableView>(),
-                                     ClassOf<WheelScrolling>(), ClassOf<ZoneCount>()});
+    platform::ComponentFactory::Add({ClassOf<CardMark>(), ClassOf<CardRoute>(), ClassOf<CardSupply>(),
+                                     ClassOf<CardTable>(), ClassOf<CloseUp>(), ClassOf<CoveredCards>(),
+                                     ClassOf<EvenRow>(), ClassOf<LayeredPicture>(), ClassOf<TableCard>(),
+                                     ClassOf<TableView>(), ClassOf<WheelScrolling>(), ClassOf<ZoneAnim>(),
+                                     ClassOf<ZoneCount>()});
 }
 
 } // namespace quelt

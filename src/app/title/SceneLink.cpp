@@ -1,5 +1,6 @@
 #include "app/title/SceneLink.h"
 
+#include "app/title/TakesEscape.h"
 #include "platform/core/scene/Object.h"
 #include "platform/core/scene/SceneManager.h"
 #include "platform/core/TextResources.h"
@@ -23,10 +24,15 @@ protected:
     void OnFrame() override {
         const std::string& now = SceneManager::Current().ActiveScene().Name();
         if (now == To) return; // the other one is still on its way
-        if (now == From && !Input::Current().WentDown(Key::Escape)) return;
+        const bool wasTaken = std::exchange(isTaken_, Find<TakesEscape>() != nullptr);
+        if (now == From && (wasTaken || !Input::Current().WentDown(Key::Escape))) return;
         if (now == From) SceneManager::Current().Load(To);
         Owner().Destroy();
     }
+
+private:
+    // In the frame before, since whoever takes the key may have gone in this one.
+    bool isTaken_ = false;
 };
 
 } // namespace

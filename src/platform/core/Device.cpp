@@ -55,8 +55,10 @@ DeviceFacts findFacts() {
     struct sysinfo memory {};
     sysinfo(&memory);
     facts.MemoryMegabytes = static_cast<int>(memory.totalram * memory.mem_unit >> 20);
+    // "de_DE.UTF-8", or "C" where none was chosen.
     const char* language = std::getenv("LANG");
-    facts.Language = language ? std::string(language).substr(0, 2) : "en";
+    const bool isChosen = language && std::islower(static_cast<unsigned char>(*language));
+    facts.Language = isChosen ? std::string(language).substr(0, 2) : "en";
     return facts;
 }
 

@@ -37,6 +37,8 @@ void Gl::Open() {
     find(gl.Enable, "glEnable");
     find(gl.Finish, "glFinish");
     find(gl.GenTextures, "glGenTextures");
+    find(gl.GetIntegerv, "glGetIntegerv");
+    find(gl.GetString, "glGetString");
     find(gl.PixelStorei, "glPixelStorei");
     find(gl.ReadPixels, "glReadPixels");
     find(gl.Scissor, "glScissor");

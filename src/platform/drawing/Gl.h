@@ -18,6 +18,8 @@ struct Gl {
     decltype(&glEnable) Enable;
     decltype(&glFinish) Finish;
     decltype(&glGenTextures) GenTextures;
+    decltype(&glGetIntegerv) GetIntegerv;
+    decltype(&glGetString) GetString;
     decltype(&glPixelStorei) PixelStorei;
     decltype(&glReadPixels) ReadPixels;
     decltype(&glScissor) Scissor;

@@ -7,10 +7,13 @@
 
 #include <cstddef>
 #include <string>
+#include <utility>
 
 namespace platform {
 
 namespace {
+
+Renderer* current = nullptr;
 
 constexpr const char* VertexShader = R"(#version 330 core
 in vec4 position;
@@ -111,7 +114,7 @@ private:
 
 } // namespace
 
-Renderer::Renderer(Window& window) : window_(window) {
+Renderer::Renderer(Window& window) : window_(window), previous_(std::exchange(current, this)) {
     const Gl& gl = *Gl::Current();
     generation_ = gl.Generation;
     pictureProgram_ = buildProgram(gl, FragmentShader);
@@ -138,12 +141,18 @@ Renderer::Renderer(Window& window) : window_(window) {
 }
 
 Renderer::~Renderer() {
+    if (current == this) current = previous_;
     const Gl* gl = Gl::Current();
     if (!gl || gl->Generation != generation_) return;
     gl->DeleteProgram(pictureProgram_);
     gl->DeleteProgram(plainProgram_);
     gl->DeleteVertexArrays(1, &vertexArray_);
     gl->DeleteBuffers(2, buffers_);
+}
+
+Renderer& Renderer::Current() {
+    if (!current) throw zub::InvalidOperationError("There is nothing to draw on");
+    return *current;
 }
 
 bool Renderer::Show(DrawList& list) {

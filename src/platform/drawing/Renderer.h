@@ -17,6 +17,9 @@ public:
     Renderer(const Renderer&) = delete;
     Renderer& operator=(const Renderer&) = delete;
 
+    // The running program's: for pictures of the screen, and for what is drawn into textures.
+    static Renderer& Current();
+
     // Shows the list, which is empty afterwards. False when the same picture is already there: then nothing
     // was done, not even the wait for the display, and the frame loop should sleep (Window::WaitForEvents).
     bool Show(DrawList& list);
@@ -40,6 +43,7 @@ private:
     unsigned vertexArray_ = 0;
     unsigned buffers_[2] = {};
     int generation_;
+    Renderer* previous_;
 };
 
 } // namespace platform

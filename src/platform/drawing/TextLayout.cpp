@@ -1,5 +1,6 @@
 #include "platform/drawing/TextLayout.h"
 
+#include "foundation/Logging.h"
 #include "foundation/Unicode.h"
 #include "platform/drawing/Blur.h"
 #include "platform/drawing/Picture.h"
@@ -7,7 +8,9 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <fontconfig/fontconfig.h>
 #include <pango/pangocairo.h>
+#include <set>
 
 namespace platform {
 
@@ -89,6 +92,19 @@ PangoContext* sharedContext() {
         return made;
     }();
     return context;
+}
+
+// Pango takes another font for one that is missing, and says nothing.
+void tellIfMissing(const std::string& family) {
+    static std::set<std::string> known;
+    if (!known.insert(family).second) return;
+    FcPattern* wanted = FcPatternBuild(nullptr, FC_FAMILY, FcTypeString, family.c_str(), nullptr);
+    FcObjectSet* facts = FcObjectSetBuild(FC_FAMILY, nullptr);
+    FcFontSet* found = FcFontList(nullptr, wanted, facts);
+    if (!found || found->nfont == 0) zub::ZubLogger::LogError("There is no font \"" + family + "\"");
+    if (found) FcFontSetDestroy(found);
+    FcObjectSetDestroy(facts);
+    FcPatternDestroy(wanted);
 }
 
 struct Line {
@@ -227,6 +243,7 @@ void TextLayout::Data::AddMarks(AttributeList& attributes, const RichText::Run& 
     bool isBold = styles & BoldText;
     std::string family = isBold && !Style.BoldFamily.empty() ? Style.BoldFamily : Style.Family;
     if (material && !material->Family.empty()) family = material->Family;
+    tellIfMissing(family);
     add(pango_attr_family_new(family.c_str()));
     add(pango_attr_size_new_absolute(toPango(SizeOf(marks))));
     if (isBold) add(pango_attr_weight_new(PANGO_WEIGHT_BOLD));

@@ -242,6 +242,17 @@ void Window::SetSleepAllowed(bool isAllowed) {
     isAllowed ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
 }
 
+GraphicsFacts Window::Graphics() const {
+    const Gl& gl = *Gl::Current();
+    auto text = [&](GLenum name) {
+        const GLubyte* value = gl.GetString(name);
+        return std::string(value ? reinterpret_cast<const char*>(value) : "");
+    };
+    GLint largest = 0;
+    gl.GetIntegerv(GL_MAX_TEXTURE_SIZE, &largest);
+    return {text(GL_RENDERER), text(GL_VENDOR), text(GL_VERSION), largest};
+}
+
 std::string Window::ReadClipboard() const {
     char* text = SDL_GetClipboardText();
     std::string result = text ? text : "";

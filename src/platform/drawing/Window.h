@@ -21,6 +21,16 @@ struct WindowSettings {
     bool IsOffscreen = false;
 };
 
+// What is known about the machine's graphics, for bug reports.
+struct GraphicsFacts {
+    std::string Name;
+    std::string Vendor;
+    // Of OpenGL and its driver.
+    std::string Version;
+    // Pixels of one side.
+    int LargestTexture = 0;
+};
+
 // The one window of the program, with everything that the desktop gives through it: its size, what the player
 // types and points at, and the clipboard. A Renderer draws into it.
 class Window {
@@ -48,6 +58,7 @@ public:
     void SetIcon(const Picture& picture);
     // Whether the desktop may blank the screen when nothing is touched.
     void SetSleepAllowed(bool isAllowed);
+    GraphicsFacts Graphics() const;
 
     std::string ReadClipboard() const;
     void WriteClipboard(const std::string& text);

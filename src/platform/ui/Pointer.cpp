@@ -25,8 +25,12 @@ bool Pointer::IsOver(const Object& object) const {
 }
 
 void Pointer::Take(const InputEvent& event) {
-    if (!EventSystem::IsInputOn()) return;
     using Kind = InputEvent::Kind;
+    if (!EventSystem::IsInputOn()) {
+        // Once the player may go on, what lies under the mouse then is meant.
+        if (event.What == Kind::PointerMoved) position_ = event.Position;
+        return;
+    }
     bool isTouch =
         event.What == Kind::TouchBegan || event.What == Kind::TouchMoved || event.What == Kind::TouchEnded;
     // The first finger is the pointer.
@@ -79,6 +83,9 @@ void Pointer::CancelAll() {
         press.IsHeld = false;
         record.Pressed = record.PressTarget = record.Dragged = press.Dragger = {};
     }
+    // Its end may go unseen.
+    finger_ = -1;
+    presses_[0].Record.IsTouch = false;
     Hover({});
 }
 

@@ -154,10 +154,17 @@ void SceneFile::MakeInside(const pugi::xml_node& element, Object& object) {
 }
 
 void SceneFile::FillObject(Object& object, const pugi::xml_node& element) {
+    // That it lacks what the missing template has is no news.
+    bool isGap = bool(object.Get<Placeholder>());
     for (const pugi::xml_attribute& attribute : element.attributes()) {
         if (std::string_view(attribute.name()) == "name") continue;
-        Try(element,
-            [&] { SetAttribute(object, attribute.name(), ThemeValues::Resolve(attribute.value())); });
+        Try(element, [&] {
+            try {
+                SetAttribute(object, attribute.name(), ThemeValues::Resolve(attribute.value()));
+            } catch (const zub::KeyNotFoundError&) {
+                if (!isGap) throw;
+            }
+        });
     }
 }
 

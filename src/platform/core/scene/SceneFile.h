@@ -46,7 +46,8 @@ class Scene;
 // is a rectangle; a new "Object" fills its parent, a template keeps its own size.
 //
 // A component takes its members as attributes; records and lists of records are elements within it, named
-// after the member. When the template has brought along a component of that class, that one is meant.
+// after the member; a map is a list of records that hold their key. When the template has brought along a
+// component of that class, that one is meant.
 //
 // Values are written as SceneValues.h tells; "$name" stands for a colour or size of the theme
 // (ThemeValues.h).

@@ -190,6 +190,8 @@ void SceneManager::Wake(const std::vector<Handle<Component>>& components) {
     for (const auto& component : components) Register(*component);
     for (const auto& component : components) {
         if (!component) continue;
+        // It may start routines already, which end when it is switched off while it still wakes.
+        component->couldRun_ = component->CanRun();
         Guarded([&] { component->OnWake(); });
         if (component) component->isAwake_ = true;
     }

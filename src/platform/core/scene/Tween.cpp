@@ -145,7 +145,7 @@ struct TweenRun {
         // By index: callbacks may do anything.
         for (std::size_t i = 0; i < Parts.size() && !IsDone; ++i) {
             TweenPart& part = Parts[i];
-            if (part.HasEnded || inLoop + 1e-6 < part.Begin) continue;
+            if (part.HasEnded || part.IsGone() || inLoop + 1e-6 < part.Begin) continue;
             double time = inLoop - part.Begin;
             part.Apply(time, withCallbacks);
             if (time + 1e-6 >= part.Length()) part.End(withCallbacks);
@@ -159,6 +159,7 @@ struct TweenRun {
     }
 
     void Complete(bool withCallbacks) {
+        if (IsTargetGone()) IsDone = true;
         if (IsDone) return;
         bool isEndless = Loops == Endless || std::isinf(Length);
         Guarded([&] {

@@ -1,0 +1,39 @@
+#include "app/table/CoveredCards.h"
+
+#include "app/table/TableCard.h"
+#include "platform/core/scene/Object.h"
+#include "uikit/cards/ZubBaseScroller.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace quelt {
+
+using namespace platform;
+
+namespace {
+
+// How far a card may look out from under another one, in its widths.
+constexpr float Overlap = 0.02f;
+
+// Both lie still, one just above the other.
+bool covers(const Object& upper, const Object& lower) {
+    const Vector3 way = lower.Place().Position() - upper.Place().Position();
+    return way.z > 0 && std::abs(way.x) < Overlap && std::abs(way.y) < Overlap &&
+           upper.Need<TableCard>().IsDown() && lower.Need<TableCard>().IsDown();
+}
+
+} // namespace
+
+const zub::MemberTable CoveredCards::Members{"CoveredCards", &Component::Members, {}};
+
+void CoveredCards::OnFrame() {
+    const auto& cards = Owner().Need<ZubBaseScroller>().elements();
+    for (const Handle<Object>& card : cards) {
+        const bool isCovered = std::ranges::any_of(
+            cards, [&](const Handle<Object>& other) { return other != card && covers(*other, *card); });
+        card->Need<TableCard>().Body->SetActive(!isCovered);
+    }
+}
+
+} // namespace quelt

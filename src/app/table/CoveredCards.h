@@ -1,0 +1,17 @@
+#pragma once
+
+#include "platform/core/scene/Component.h"
+
+namespace quelt {
+
+// Does not draw the cards of its zone that lie wholly beneath others.
+class CoveredCards : public platform::Component {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+protected:
+    void OnFrame() override;
+};
+
+} // namespace quelt

@@ -1,0 +1,30 @@
+#include "app/table/TableView.h"
+
+#include "platform/core/scene/Object.h"
+#include "platform/world/Camera.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+namespace quelt {
+
+using namespace platform;
+using zub::Field;
+
+namespace {
+
+const zub::Member members[] = {Field<&TableView::Size>("size")};
+
+} // namespace
+
+const zub::MemberTable TableView::Members{"TableView", &Component::Members, members};
+
+void TableView::OnFrame() {
+    auto& camera = Owner().Need<Camera>();
+    const float height = std::max(Size.y, Size.x / Camera::Aspect());
+    const float distance = std::abs(Place().Position().z);
+    camera.SetFieldOfView(2 * std::atan(height / 2 / distance) * 180 / std::numbers::pi_v<float>);
+}
+
+} // namespace quelt

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "platform/core/scene/Component.h"
+#include "platform/core/scene/Geometry.h"
+
+namespace quelt {
+
+// Keeps so much of the table in view, whatever shape the screen has.
+class TableView : public platform::Component {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    platform::Vector2 Size{12.8f, 7.2f};
+
+protected:
+    void OnWake() override { OnFrame(); }
+    void OnFrame() override;
+};
+
+} // namespace quelt
