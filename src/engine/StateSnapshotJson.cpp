@@ -122,11 +122,16 @@ struct Writer {
 
 // Missing fields keep their defaults, unknown ones are ignored.
 struct Reader {
+    // No game reaches such numbers, and the rules may add a few of them up.
+    static constexpr int most = 100'000'000;
     const Json& Object;
 
     template <class T>
     void operator()(const char* name, T& value) {
         if (const Json* member = find(name); member && !member->is_null()) read(*member, value);
+        if constexpr (std::is_same_v<T, int>)
+            if (std::string_view(name) != "RandomSeed" && (value < -most || value > most))
+                throw zub::FormatError("A snapshot holds an impossible " + std::string(name));
     }
     void Computed(const char*, bool) {}
 

@@ -3,6 +3,7 @@
 #include "engine/GamePhase.h"
 #include "engine/Scenario.h"
 #include "engine/StateSnapshot.h"
+#include "foundation/Errors.h"
 #include "support/RandomPlayer.h"
 
 #include <gmock/gmock.h>
@@ -53,6 +54,15 @@ TEST(Snapshot, ARestoredGameGoesOnExactlyAsTheOriginal) {
         }
     }
     EXPECT_GT(restores, 20);
+}
+
+TEST(Snapshot, WithImpossibleNumbersIsRefused) {
+    const GameContext game = randomDecks(1).Begun(library());
+    auto json = nlohmann::ordered_json::parse(StateSnapshotExtensions::ToSnapshot(game.State, 1).ToJson());
+    json["RandomSeed"] = -2147483648;
+    EXPECT_NO_THROW(StateSnapshot::FromJson(json.dump()));
+    json["NextEffectId"] = 2147483647;
+    EXPECT_THROW(StateSnapshot::FromJson(json.dump()), zub::FormatError);
 }
 
 TEST(Snapshot, DoesNotHoldCardsThatNoDeckBrings) {
