@@ -21,11 +21,20 @@ double rounded(double value) {
     return std::round(value * 1000) / 1000;
 }
 
+// 0.5 gives the one in the middle.
+float valueAt(double share, std::vector<float> values) {
+    if (values.empty()) return 0;
+    const auto place = values.begin() + static_cast<std::ptrdiff_t>(share * double(values.size() - 1));
+    std::ranges::nth_element(values, place);
+    return *place;
+}
+
 } // namespace
 
 void Summary::Add(const GameResult& result) {
     ++games_;
-    turns_ += result.Turns;
+    turns_.push_back(static_cast<float>(result.Turns));
+    startersWins_ += result.Winner == result.Starter;
     moves_ += result.Moves;
     helped_ += result.Helped;
     ++endings_[result.Ending];
@@ -41,14 +50,6 @@ void Summary::Add(const GameResult& result) {
     for (const auto& problem : result.Problems) problems_.push_back({result.Seed, problem});
 }
 
-float Summary::decisionAt(double share) const {
-    if (decisions_.empty()) return 0;
-    std::vector<float> sorted = decisions_;
-    const auto place = sorted.begin() + static_cast<std::ptrdiff_t>(share * double(sorted.size() - 1));
-    std::ranges::nth_element(sorted, place);
-    return *place;
-}
-
 std::string Summary::ToJson(double seconds) const {
     using Json = nlohmann::ordered_json;
     Json decks = Json::object(), errors = Json::array();
@@ -59,14 +60,15 @@ std::string Summary::ToJson(double seconds) const {
                 {"wins", wins_},
                 {"decks", decks},
                 {"endings", endings_},
-                {"turns", rounded(double(turns_) / games_)},
+                {"starter_wins", startersWins_},
+                {"turns", valueAt(0.5, turns_)},
                 {"moves", rounded(double(moves_) / games_)},
                 {"games_per_second", rounded(games_ / seconds)},
                 {"decisions_per_second", rounded(double(moves_) / seconds)},
                 {"decision_ms",
-                 {{"median", rounded(decisionAt(0.5))},
-                  {"p99", rounded(decisionAt(0.99))},
-                  {"max", rounded(decisionAt(1))}}},
+                 {{"median", rounded(valueAt(0.5, decisions_))},
+                  {"p99", rounded(valueAt(0.99, decisions_))},
+                  {"max", rounded(valueAt(1, decisions_))}}},
                 {"peak_mb", rounded(peakMegabytes())},
                 {"errors", errors}}
         .dump(1);
@@ -80,6 +82,7 @@ std::string Summary::ToTable(double seconds) const {
     };
     addRow("player 1", games_, wins_[0]);
     addRow("player 2", games_, wins_[1]);
+    addRow("who starts", games_, startersWins_);
     for (const auto& [name, record] : decks_) addRow(name, record.Games, record.Wins);
     text += "\n";
     for (const auto& [ending, count] : endings_)
@@ -87,14 +90,14 @@ std::string Summary::ToTable(double seconds) const {
     const auto addValue = [&](const char* name, double value) {
         text += fmt::format("{:<28}{:>10.2f}\n", name, value);
     };
-    addValue("turns a game", double(turns_) / games_);
+    addValue("turns a game, median", valueAt(0.5, turns_));
     addValue("moves a game", double(moves_) / games_);
     addValue("games a second", games_ / seconds);
     addValue("decisions a second", double(moves_) / seconds);
     if (!decisions_.empty()) {
-        addValue("decision, median (ms)", decisionAt(0.5));
-        addValue("decision, 99th % (ms)", decisionAt(0.99));
-        addValue("decision, worst (ms)", decisionAt(1));
+        addValue("decision, median (ms)", valueAt(0.5, decisions_));
+        addValue("decision, 99th % (ms)", valueAt(0.99, decisions_));
+        addValue("decision, worst (ms)", valueAt(1, decisions_));
         addValue("without a candidate", double(helped_));
     }
     addValue("peak memory (MB)", peakMegabytes());

@@ -11,7 +11,7 @@
 struct GameResult {
     int Seed = 0;
     std::array<std::string, 2> Decks;
-    int Winner = -1;
+    int Winner = -1, Starter = 0;
     std::string Ending;
     int Turns = 0, Moves = 0, Helped = 0;
     std::vector<float> DecisionMilliseconds;
@@ -36,12 +36,11 @@ private:
     };
 
     int games_ = 0;
-    long long turns_ = 0, moves_ = 0, helped_ = 0;
+    long long moves_ = 0, helped_ = 0;
     std::array<int, 2> wins_{};
+    int startersWins_ = 0;
     std::map<std::string, Record> decks_;
     std::map<std::string, int> endings_;
-    std::vector<float> decisions_;
+    std::vector<float> decisions_, turns_;
     std::vector<Problem> problems_;
-
-    float decisionAt(double share) const;
 };

@@ -69,8 +69,10 @@ private:
                          {"Player 2", false, true, 30, deck2.Cards}};
 
         SimulatedGame game(std::move(start), library_, options_.Players);
+        const int starter = game.State().CurrentPlayerId();
         game.Play(options_.Verify);
         GameResult result{seed, {deck1.Name, deck2.Name}};
+        result.Starter = starter;
         result.Winner = game.State().WinnerId();
         result.Ending = game.State().GameEnded() ? zub::ToText(game.State().EndGameReason()) : "broken off";
         result.Turns = game.Turns();
