@@ -13,7 +13,10 @@ namespace QueltServerCore {
 // The phase and the kinds of the prompts: what decides which moves make sense.
 inline std::string KindOf(const GameState& state) {
     std::string kind = zub::ToText(state.Phase().Name());
-    for (const EffectInfoPtr& prompt : state.EffectsQueue()) kind += typeid(*prompt).name();
+    for (const EffectInfoPtr& prompt : state.EffectsQueue()) {
+        const EffectInfo& info = *prompt;
+        kind += typeid(info).name();
+    }
     return kind;
 }
 
