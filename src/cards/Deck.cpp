@@ -2,6 +2,7 @@
 
 #include "cards/CardDatabaseV2.h"
 #include "cards/DeckValidator.h"
+#include "engine/GameCard.h"
 #include "foundation/Errors.h"
 #include "foundation/ListExtensions.h"
 #include "foundation/ObjectExtensions.h"
@@ -57,6 +58,24 @@ Deck readCounts(const Json& json) {
         deck.Items.push_back(std::move(item));
     }
     return deck;
+}
+
+// The first card with this id, which leaves the list.
+template <class Card, class Id>
+Card takeOut(std::vector<Card>& cards, const std::string& id, Id idOf) {
+    const auto card = std::ranges::find(cards, id, idOf);
+    if (card == cards.end())
+        throw zub::InvalidOperationError(
+            fmt::format("[DeckOptions] [GetCardById] Error! Cannot get card by id '{}'", id));
+    Card taken = std::move(*card);
+    cards.erase(card);
+    return taken;
+}
+
+std::vector<GameCard> takeOut(std::vector<GameCard>& cards, const std::vector<std::string>& ids) {
+    std::vector<GameCard> taken;
+    for (const std::string& id : ids) taken.push_back(takeOut(cards, id, &GameCard::StringId));
+    return taken;
 }
 
 std::vector<DeckItem> singleCopies(const std::vector<std::string>& ids) {
@@ -132,14 +151,7 @@ Deck DeckOptions::GetDeck(zub::ZubRandom* random) const {
 
     // The hand comes first, then the rest; dealing takes cards from the end, so all of it is turned round.
     std::vector<DeckItem> result;
-    for (const DeckItem& wanted : Hand) {
-        const auto card = std::ranges::find(cards, wanted.Name, &DeckItem::Name);
-        if (card == cards.end())
-            throw zub::InvalidOperationError(
-                fmt::format("[DeckOptions] [GetCardById] Error! Cannot get card by id '{}'", wanted.Name));
-        result.push_back(std::move(*card));
-        cards.erase(card);
-    }
+    for (const DeckItem& wanted : Hand) result.push_back(takeOut(cards, wanted.Name, &DeckItem::Name));
     std::ranges::move(cards, std::back_inserter(result));
     std::ranges::reverse(result);
     return Deck(std::move(result));
@@ -151,6 +163,21 @@ Deck DeckOptionsLegacy::GetDeck() const {
 
 std::vector<DeckItem> DeckOptionsLegacy::GetHand() const {
     return singleCopies(StartHand);
+}
+
+std::vector<GameCard> DeckOptionsLegacy::StackDeck(std::vector<GameCard> cards) const {
+    if (DeckStack.empty() || Shuffle) return cards;
+    std::vector<GameCard> stack = takeOut(cards, DeckStack);
+    std::ranges::reverse(stack);
+    return stack;
+}
+
+std::vector<GameCard> DeckOptionsLegacy::PrepareHand(std::vector<GameCard> cards) const {
+    if (StartHand.empty()) return cards;
+    std::vector<GameCard> prepared = takeOut(cards, StartHand);
+    std::ranges::move(cards, std::back_inserter(prepared));
+    std::ranges::reverse(prepared);
+    return prepared;
 }
 
 } // namespace QueltServerCore

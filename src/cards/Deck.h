@@ -10,6 +10,7 @@ class ZubRandom;
 
 namespace QueltServerCore {
 
+class GameCard;
 struct DbCard;
 
 // One line of a deck: so many copies of a card in one variant.
@@ -67,6 +68,11 @@ struct DeckOptionsLegacy {
 
     Deck GetDeck() const;
     std::vector<DeckItem> GetHand() const;
+    // Only the cards of the stack, the first one at the end, from where cards are dealt. Without a stack, or
+    // when the deck is shuffled, all cards as they are.
+    std::vector<GameCard> StackDeck(std::vector<GameCard> cards) const;
+    // All cards, those of the hand at the end in the same way.
+    std::vector<GameCard> PrepareHand(std::vector<GameCard> cards) const;
 };
 
 } // namespace QueltServerCore

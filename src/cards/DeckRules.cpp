@@ -89,6 +89,10 @@ ValidationResults DeckRules::Ban(const ScriptDeck& deck, const std::vector<std::
     return banned(offending(deck, names, true, &ScriptDeckItem::Name, &ScriptDeckItem::FullName), ", ");
 }
 
+ValidationResults PoolGenerator::Ban(const ScriptDeck& deck, const std::vector<std::string>& names) const {
+    return banned(offending(deck, names, true, &ScriptDeckItem::Name, &ScriptDeckItem::Name), ",");
+}
+
 ValidationResults DeckRules::Gold2Free1(const ScriptDeck& deck) const {
     ValidationResults results;
     for (const char* alignment : {"good", "evil", "sage", "wild"}) {

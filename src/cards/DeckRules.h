@@ -41,6 +41,12 @@ struct DeckRules {
     ValidationResults Gold2Free1(const ScriptDeck& deck) const;
 };
 
+// The same for the cards of a pool, whose banned ones are told by their string ids.
+struct PoolGenerator : private DeckRules {
+    using DeckRules::Exp, DeckRules::Gold2Free1, DeckRules::MaxCards, DeckRules::MaxNum, DeckRules::MinCards;
+    ValidationResults Ban(const ScriptDeck& deck, const std::vector<std::string>& names) const;
+};
+
 // What Gold2Free1 and the Constructed rules say about an alignment with too many free cards.
 std::string TooManyFreeCards(const std::string& alignment);
 

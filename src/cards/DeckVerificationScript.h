@@ -2,6 +2,7 @@
 
 #include "cards/ScriptPool.h"
 #include "cards/ValidationResults.h"
+#include "foundation/Errors.h"
 
 #include <functional>
 #include <memory>
@@ -16,6 +17,10 @@ namespace QueltServerCore {
 
 class Deck;
 struct DeckItem;
+
+struct NoGenerateSealedPoolFunction : zub::InvalidOperationError {
+    NoGenerateSealedPoolFunction() : InvalidOperationError("Script doesn't contain sealed pool function") {}
+};
 
 // Formats for building decks are scripts: which cards there are, how a sealed pool is dealt, and which decks
 // are accepted. The resource named by DefaultScript shows what one looks like. The functions made from a

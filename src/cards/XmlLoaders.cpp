@@ -2,6 +2,7 @@
 
 #include "foundation/Errors.h"
 #include "foundation/Text.h"
+#include "platform/core/DataFiles.h"
 #include "platform/core/TextResources.h"
 
 #include <fstream>
@@ -43,6 +44,14 @@ std::vector<std::string> DefaultXmlLoader::LoadFileLines(const std::string& file
         lines.push_back(line);
     }
     return lines;
+}
+
+std::string ValidationResources::GetValidationData() {
+    try {
+        return platform::ReadFile("queltcardsshared/resources/cardsdb.txt");
+    } catch (const std::exception& error) {
+        return std::string("ERROR: File could not be read - ") + error.what();
+    }
 }
 
 } // namespace QueltServerCore

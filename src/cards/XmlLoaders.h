@@ -39,4 +39,10 @@ private:
     std::filesystem::path basePath_;
 };
 
+// The card table for tools that run outside the game, beside the files of the game server.
+struct ValidationResources {
+    // Gives a line that begins with "ERROR: " when there is no table.
+    static std::string GetValidationData();
+};
+
 } // namespace QueltServerCore

@@ -199,4 +199,24 @@ TEST_F(CardLibraryTest, APlayerWithoutADeckGetsRandomCards) {
     EXPECT_EQ(shown[0].Variant, "foil");
 }
 
+TEST_F(CardLibraryTest, ScriptedEncountersStackTheirDeck) {
+    for (const std::string id : {"a", "b", "c"}) cards_.Defined(id, "<Champion Name='" + id + "'><Properties/></Champion>");
+    GameState state = NewState();
+    DeckOptions all{Deck({{"a", "regular", 1}, {"b", "regular", 1}, {"c", "regular", 1}})};
+    all.Shuffle = false;
+    const CardList deck = DeckRepository(*database_, state).LoadDeck(0, state, &all);
+    const auto names = [](const CardList& cards) {
+        std::string text;
+        for (const GameCard& card : cards) text += card.StringId();
+        return text;
+    };
+    DeckOptionsLegacy options{.DeckStack = {"c", "a"}, .StartHand = {"b"}};
+    EXPECT_EQ(names(options.StackDeck(deck)), names(deck));
+    options.Shuffle = false;
+    EXPECT_EQ(names(options.StackDeck(deck)), "ac");
+    EXPECT_EQ(names(options.PrepareHand(deck)), "cab");
+    options.StartHand = {"d"};
+    EXPECT_THROW(options.PrepareHand(deck), zub::InvalidOperationError);
+}
+
 } // namespace

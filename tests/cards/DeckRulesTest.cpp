@@ -96,6 +96,7 @@ TEST(DeckRules, TellWhatIsWrong) {
         {rules.Exp(deck, {"coreset", "bramble"}), "cinder is banned"},
         {rules.Ban(deck, {"gorm", "imp", "dragon"}), "Gorm the Old, Imp are banned"},
         {rules.Ban(deck, {"Imp"}), ""},
+        {PoolGenerator().Ban(deck, {"gorm", "imp", "dragon"}), "gorm,imp are banned"},
         {rules.Gold2Free1(empty), ""},
     };
     for (const auto& [results, message] : cases)
