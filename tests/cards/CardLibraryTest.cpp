@@ -200,7 +200,8 @@ TEST_F(CardLibraryTest, APlayerWithoutADeckGetsRandomCards) {
 }
 
 TEST_F(CardLibraryTest, ScriptedEncountersStackTheirDeck) {
-    for (const std::string id : {"a", "b", "c"}) cards_.Defined(id, "<Champion Name='" + id + "'><Properties/></Champion>");
+    for (const std::string id : {"a", "b", "c"})
+        cards_.Defined(id, "<Champion Name='" + id + "'><Properties/></Champion>");
     GameState state = NewState();
     DeckOptions all{Deck({{"a", "regular", 1}, {"b", "regular", 1}, {"c", "regular", 1}})};
     all.Shuffle = false;

@@ -4,8 +4,8 @@ namespace platform {
 
 class DrawList;
 
-// What is drawn on a canvas, in its place among the widgets, without being one: particles over a button, a card
-// within a panel.
+// What is drawn on a canvas, in its place among the widgets, without being one: particles over a button, a
+// card within a panel.
 class CanvasGuest {
 public:
     virtual ~CanvasGuest() = default;

@@ -1,10 +1,10 @@
 #include "shell/bundles/BundleHelper.h"
 
+#include "client/Slug.h"
 #include "foundation/CommonUtils.h"
 #include "foundation/Configuration.h"
 #include "foundation/Errors.h"
 #include "foundation/Format.h"
-#include "client/Slug.h"
 
 namespace quelt {
 

@@ -1,12 +1,12 @@
 #include "shell/bundles/BundlesFactory.h"
 
 #include "client/QueltClientConfig.h"
+#include "client/Slug.h"
 #include "platform/core/Folders.h"
 #include "shell/bundles/AssetBundles.h"
 #include "shell/bundles/BundleHelper.h"
 #include "shell/bundles/BundleLoaders.h"
 #include "shell/bundles/NetworkBundleLoader.h"
-#include "client/Slug.h"
 
 #include <limits>
 

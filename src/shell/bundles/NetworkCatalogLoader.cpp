@@ -1,10 +1,10 @@
 #include "shell/bundles/NetworkCatalogLoader.h"
 
+#include "client/Slug.h"
 #include "foundation/Logging.h"
 #include "platform/core/DataFiles.h"
 #include "platform/core/Folders.h"
 #include "platform/core/WebRequest.h"
-#include "client/Slug.h"
 
 namespace quelt {
 
