@@ -45,11 +45,10 @@ void GameContext::AddAction(ViewActionPtr action) {
 }
 
 void GameContext::RemoveAction(const ViewActionPtr& action) {
-    const auto found = std::ranges::find(*actions_, action);
-    if (found == actions_->end()) return;
-    const auto index = found - actions_->begin();
-    auto& changed = actions_.Edit();
-    changed.erase(changed.begin() + index);
+    // What a newer refresh makes useless goes first: it must not come back once that one has been shown.
+    std::vector<ViewActionPtr> left = Actions();
+    if (const auto found = std::ranges::find(left, action); found != left.end()) left.erase(found);
+    actions_ = std::move(left);
 }
 
 void GameContext::ShowPlayer(int playerId) {

@@ -71,6 +71,14 @@ TEST(GameContext, OnlyTheNewestRefreshOfACardIsShownUnlessSomethingMovedBetween)
     }
 }
 
+TEST(GameContext, AReplacedRefreshDoesNotComeBackWhenTheNewerOneHasBeenShown) {
+    HandMadeGame game;
+    for (const char* text : {"7", "8", "7"}) game.Context.AddAction(viewAction(text));
+    const std::vector<ViewActionPtr> shown = game.Context.Actions();
+    game.Context.RemoveAction(shown.back());
+    EXPECT_THAT(game.Context.Actions(), ::testing::ElementsAre(shown.front()));
+}
+
 TEST(GameContext, ListsWhatTheInitiativePlayerMayDoZoneByZone) {
     HandMadeGame game;
     const int inPlay = game.AddChampion(0, 1, 1);
