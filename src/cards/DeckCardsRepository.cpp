@@ -48,7 +48,7 @@ std::optional<DeckCardsRepository> DeckCardsRepository::Of(std::string_view pool
         return DeckCardsRepository(std::make_shared<CardDatabaseV2>(loader), pool, true);
     } catch (const std::exception& error) {
         logger().LogError(std::string("Cannot create DeckCardsRepository. ") + error.what() +
-                          " | Stack: " + zub::FullText(std::current_exception()));
+                          " | Stack: " + zub::StackOf(std::current_exception()));
         return std::nullopt;
     }
 }

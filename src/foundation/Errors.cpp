@@ -1,5 +1,7 @@
 #include "foundation/Errors.h"
 
+#include "foundation/CallStack.h"
+
 #include <cxxabi.h>
 #include <typeinfo>
 
@@ -8,10 +10,11 @@ namespace zub {
 struct Error::Data {
     std::string Message;
     std::exception_ptr Inner;
+    CallStack Stack;
 };
 
 Error::Error(std::string message, std::exception_ptr inner)
-    : data_(std::make_shared<const Data>(Data{std::move(message), std::move(inner)})) {}
+    : data_(std::make_shared<const Data>(Data{std::move(message), std::move(inner), CallStack::Here()})) {}
 
 Error::~Error() = default;
 
@@ -23,6 +26,9 @@ const std::string& Error::Message() const {
 }
 std::exception_ptr Error::Inner() const {
     return data_->Inner;
+}
+std::string Error::Stack() const {
+    return data_->Stack.Text();
 }
 
 ArgumentNullError::ArgumentNullError(const std::string& argument)
@@ -96,7 +102,7 @@ std::string MessageOf(std::exception_ptr error) {
     return describe(error).Message;
 }
 
-std::string FullText(std::exception_ptr error) {
+std::string DescriptionOf(std::exception_ptr error) {
     std::string text;
     while (error) {
         Description description = describe(error);
@@ -105,6 +111,23 @@ std::string FullText(std::exception_ptr error) {
         error = description.Inner;
     }
     return text;
+}
+
+std::string StackOf(std::exception_ptr error) {
+    if (!error) return {};
+    try {
+        std::rethrow_exception(error);
+    } catch (const Error& ours) {
+        const std::string inner = StackOf(ours.Inner());
+        return inner.empty() ? ours.Stack() : inner;
+    } catch (...) {
+        return {};
+    }
+}
+
+std::string FullText(std::exception_ptr error) {
+    const std::string stack = StackOf(error);
+    return stack.empty() ? DescriptionOf(error) : DescriptionOf(error) + "\n" + stack;
 }
 
 } // namespace zub

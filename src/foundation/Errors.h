@@ -16,6 +16,8 @@ public:
     const char* what() const noexcept override;
     const std::string& Message() const;
     std::exception_ptr Inner() const;
+    // Where it was made, as CallStack tells it.
+    std::string Stack() const;
     // "ArgumentError" and the like: for logs and error traces.
     virtual const char* TypeName() const;
 
@@ -92,7 +94,11 @@ public:
 
 // The message of any exception, also of those that are not ours.
 std::string MessageOf(std::exception_ptr error);
-// Type, message and the same of every inner failure, for logs and error traces.
+// Type, message and the same of every inner failure.
+std::string DescriptionOf(std::exception_ptr error);
+// Where the innermost failure was made; empty for exceptions that are not ours.
+std::string StackOf(std::exception_ptr error);
+// Description and stack, for error traces.
 std::string FullText(std::exception_ptr error);
 
 } // namespace zub

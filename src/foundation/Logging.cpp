@@ -60,7 +60,7 @@ void LogConsole::Write(LogLevel level, std::string_view message) {
     write(level, message, {});
 }
 void LogConsole::WriteException(std::exception_ptr error) {
-    write(LogLevel::Exception, FullText(error), {});
+    write(LogLevel::Exception, DescriptionOf(error), StackOf(error));
 }
 int LogConsole::Subscribe(Listener listener) {
     return listeners().Subscribe(std::move(listener));

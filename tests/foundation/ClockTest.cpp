@@ -1,5 +1,6 @@
 #include "foundation/Clock.h"
 
+#include "foundation/DateFormat.h"
 #include "foundation/Errors.h"
 
 #include <gtest/gtest.h>
@@ -44,6 +45,8 @@ TEST(DateTime, KeepsItsTextForm) {
     for (const char* text : {"", "12/31/2024", "13/01/2024 00:00:00", "02/30/2024 00:00:00",
                              "1/2/2024 3:4:5 PM", "01/01/2024 24:00:00", "-1/01/2024 00:00:00"})
         EXPECT_THROW(DateTime::Parse(text), FormatError) << text;
+    EXPECT_EQ(FormatDate(DateTime::Of(2024, 2, 29, 7, 5, 9), "dddd yyyyMMddHHmmss yyyy-MM-dd_HH-mm-ss"),
+              "Thursday 20240229070509 2024-02-29_07-05-09");
 }
 
 } // namespace

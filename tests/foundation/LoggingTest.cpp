@@ -8,6 +8,11 @@ using namespace zub;
 using testing::ElementsAre;
 using testing::Pair;
 
+// Functions of this file alone have no name in a call stack.
+[[gnu::noinline]] void FailWithName() {
+    throw FormatError("no number");
+}
+
 namespace {
 
 // What reaches the log console while this lives.
@@ -40,6 +45,19 @@ TEST(Logging, TellsExceptionsWithWhatCausedThem) {
     ASSERT_EQ(lines.size(), 1u);
     EXPECT_EQ(lines[0].first, LogLevel::Exception);
     EXPECT_EQ(lines[0].second, "Error: bad card\n ---> FormatError: no number");
+}
+
+TEST(Logging, TellsWhereExceptionsComeFrom) {
+    std::string stack;
+    const int subscription =
+        LogConsole::Subscribe([&](std::string_view, std::string_view from, LogLevel) { stack = from; });
+    try {
+        FailWithName();
+    } catch (...) {
+        ZubLogger::LogException(std::current_exception());
+    }
+    LogConsole::Unsubscribe(subscription);
+    EXPECT_THAT(stack, testing::HasSubstr("at FailWithName()"));
 }
 
 TEST(Logging, WritesStreamsLetterByLetter) {

@@ -1,5 +1,6 @@
 #include "platform/drawing/Textures.h"
 
+#include "foundation/Errors.h"
 #include "foundation/Logging.h"
 #include "foundation/ValueTypes.h"
 #include "platform/core/Bundle.h"
@@ -34,7 +35,11 @@ TexturePtr placeholder() {
 std::shared_ptr<Picture> Textures::ReadPicture(std::string_view name) {
     const auto bytes = Bundle::LoadAsset(name, AssetType::Picture);
     if (!bytes) return nullptr;
-    return Picture::Decode({reinterpret_cast<const std::uint8_t*>(bytes->data()), bytes->size()});
+    try {
+        return Picture::Decode({reinterpret_cast<const std::uint8_t*>(bytes->data()), bytes->size()});
+    } catch (const zub::Error& error) {
+        throw zub::FormatError(std::string(name) + ": " + error.Message());
+    }
 }
 
 TexturePtr Textures::Find(std::string_view name, TextureUse use) {

@@ -82,11 +82,12 @@ SoundClipPtr SoundClip::Load(std::string_view path) {
     SoundClipPtr clip;
     try {
         auto bytes = Bundle::LoadAsset(path, AssetType::Sound);
-        if (!bytes)
-            throw zub::KeyNotFoundError("There is no sound '" + std::string(path) + "' in the bundles");
-        clip = Decode(std::string(path.substr(path.rfind('/') + 1)), std::move(*bytes));
-    } catch (...) {
-        zub::ZubLogger::LogException(std::current_exception());
+        if (bytes)
+            clip = Decode(std::string(path.substr(path.rfind('/') + 1)), std::move(*bytes));
+        else
+            zub::ZubLogger::LogError("There is no sound '" + std::string(path) + "'");
+    } catch (const zub::Error& error) {
+        zub::ZubLogger::LogError(std::string(path) + ": " + error.Message());
     }
     return loaded[std::string(path)] = clip;
 }

@@ -1,6 +1,7 @@
 #include "uikit/markup/UxmlBrowser.h"
 
 #include "foundation/Clock.h"
+#include "foundation/DateFormat.h"
 #include "foundation/Errors.h"
 #include "foundation/Logging.h"
 #include "foundation/Text.h"
@@ -15,7 +16,6 @@
 #include "uikit/markup/UxmlForm.h"
 #include "uikit/markup/UxmlImages.h"
 
-#include <fmt/format.h>
 #include <pugixml.hpp>
 
 namespace quelt {
@@ -219,9 +219,8 @@ Www UxmlBrowser::DefaultCreateWww(const std::string& address, bool addTimestamp,
 std::string UxmlBrowser::WithTimestamp(const std::string& address) {
     const std::size_t question = address.find('?');
     const bool hasQuery = question != address.npos && question > 0;
-    const zub::DateTime now = zub::Clock::Current().Now();
-    return fmt::format("{}{}ts={:04}{:02}{:02}{:02}{:02}{:02}", address, hasQuery ? '&' : '?', now.Year(),
-                       now.Month(), now.Day(), now.Hour(), now.Minute(), now.Second());
+    return address + (hasQuery ? "&" : "?") +
+           "ts=" + zub::FormatDate(zub::Clock::Current().Now(), "yyyyMMddHHmmss");
 }
 
 void UxmlBrowser::HandleClicks(std::string link) {
