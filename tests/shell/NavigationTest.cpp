@@ -6,6 +6,7 @@
 #include "shell/nav/ImageFader.h"
 #include "shell/nav/Nav2Screen.h"
 #include "shell/nav/UxmlScreenCommandsHandler.h"
+#include "shell/ShellComponents.h"
 #include "shell/widgets/CanvasGroupFadeIn.h"
 #include "support/SceneFixture.h"
 #include "uikit/markup/UxmlBrowser.h"
@@ -21,6 +22,8 @@ namespace {
 class NavigationTest : public SceneFixture {
 protected:
     NavigationTest() {
+        RegisterShellComponents();
+        Manager = platform::SharedAsset::Load<Nav2Manager>("Navigation");
         for (const char* name : {"Start", "LobbyScreen", "Decks", "Store", "PlayScreen"}) DefineScreen(name);
         Loop.Scenes().Define("Backdrop",
                              [](platform::Scene&) { Object::Make("Clouds")->Add<BackdropScreen>(); });
@@ -58,7 +61,7 @@ protected:
         return names;
     }
 
-    std::shared_ptr<Nav2Manager> Manager = std::make_shared<Nav2Manager>();
+    std::shared_ptr<Nav2Manager> Manager;
 };
 
 TEST_F(NavigationTest, ScreensReplaceEachOtherOverTheBackdrop) {
