@@ -1,3 +1,4 @@
+#include "client/ControllerHolder.h"
 #include "client/PrefEnabler.h"
 #include "client/QueltPlayerPrefs.h"
 #include "client/ZubVersionNumber.h"
@@ -69,6 +70,12 @@ TEST_F(SceneSettingsTest, ObjectsFollowAStoredFlag) {
         EXPECT_EQ(target->IsActiveSelf(), isOn);
         EXPECT_EQ(other->IsEnabled(), isOn);
     }
+}
+
+TEST_F(SceneSettingsTest, TheControllerHolderIsMadeOnce) {
+    Handle<Object> made = GetControllerHolder();
+    EXPECT_EQ(made->Name(), "Controllers");
+    EXPECT_EQ(GetControllerHolder(), made);
 }
 
 struct PlainLabel : platform::Component {

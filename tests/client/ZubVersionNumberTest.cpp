@@ -21,6 +21,7 @@ std::string versionWith(const char* version, const char* manifest) {
 
 TEST(ZubVersionNumber, IsTheVersionWithTheBeginningOfTheCommit) {
     EXPECT_EQ(versionWith("1.2.3\n", R"({"scmCommitId": "abcdef0123"})"), "1.2.3.abcd");
+    EXPECT_EQ(versionWith("1.2.3", R"({"scmCommitId": "abcdef0123", "buildNumber": 42})"), "1.2.3.abcd");
     EXPECT_EQ(versionWith("1.2.3", nullptr), "1.2.3");
     for (const char* unusable :
          {"", "{", "[]", "{}", R"({"scmCommitId": "abc"})", R"({"scmCommitId": 12345})"})

@@ -1,6 +1,7 @@
 #include "foundation/Errors.h"
 #include "platform/core/scene/Template.h"
 #include "platform/core/scene/Tween.h"
+#include "platform/core/scene/Vector3Extensions.h"
 #include "support/SceneFixture.h"
 
 using namespace platform;
@@ -352,6 +353,14 @@ TEST_F(SceneTest, RectanglesKeepTheirNumbers) {
     EXPECT_EQ(child->Box().Size(), (Vector2{160, 40}));
     // The local position counts from the parent's pivot, here its middle.
     EXPECT_EQ(child->Place().LocalPosition(), Vector3(-90, -30));
+}
+
+TEST(Geometry, SingleComponentsChange) {
+    using namespace Vector3Extensions;
+    EXPECT_EQ(With(Vector3(1, 2, 3), {}, 0), Vector3(1, 0, 3));
+    EXPECT_EQ(With(Vector3(1, 2, 3), 4, {}, 6), Vector3(4, 2, 6));
+    EXPECT_EQ(With(Vector2{1, 2}, {}, 5), (Vector2{1, 5}));
+    EXPECT_EQ(Increase({1, 2, 3}, 1, 0, -3), Vector3(2, 2, 0));
 }
 
 TEST(Geometry, EulerAnglesReadBackAsTheyWereSet) {
