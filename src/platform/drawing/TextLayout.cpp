@@ -1,12 +1,10 @@
-#include "platform/drawing/TextLayout.h"
+#include "platform/drawing/TextLayoutData.h"
 
 #include "foundation/Logging.h"
 #include "foundation/Unicode.h"
-#include "platform/drawing/Blur.h"
 #include "platform/drawing/Picture.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <fontconfig/fontconfig.h>
 #include <pango/pangocairo.h>
@@ -16,26 +14,9 @@ namespace platform {
 
 namespace {
 
-template <class T, auto Free>
-struct Deleter {
-    void operator()(T* pointer) const { Free(pointer); }
-};
-using LayoutPtr = std::unique_ptr<PangoLayout, Deleter<void, g_object_unref>>;
-
-float units(int pango) {
-    return float(pango) / PANGO_SCALE;
-}
-
 int toPango(float length) {
     return int(std::lround(length * PANGO_SCALE));
 }
-
-// Sprites are drawn by Pango's call; it hands this back.
-struct PlacedSprite {
-    std::optional<TextSprite> Sprite;
-    float Size;
-    float Alpha;
-};
 
 void drawPlaceholder(cairo_t* cairo, double x, double y, double width, double height) {
     cairo_rectangle(cairo, x + width * 0.1, y + height * 0.1, width * 0.8, height * 0.8);
@@ -107,36 +88,16 @@ void tellIfMissing(const std::string& family) {
     FcPatternDestroy(wanted);
 }
 
-struct Line {
-    // Keeps the line alive.
-    std::shared_ptr<PangoLayout> Owner;
-    PangoLayoutLine* Glyphs;
-    // Bytes of the whole text; Base is where the text of Owner begins in it.
-    std::size_t Base;
-    std::size_t Begin;
-    std::size_t End;
-    // Where the line begins and on which height its letters stand.
-    float X = 0;
-    float Baseline = 0;
-    float Width = 0;
-    float Ascent = 0;
-    float Descent = 0;
-    // What is drawn, measured from the beginning of the line on the baseline.
-    Rect Ink;
-
-    float Top() const { return Baseline - Ascent; }
-    float Bottom() const { return Baseline + Descent; }
-    int Local(std::size_t byte) const { return int(byte - Base); }
-};
-
-void setSource(cairo_t* cairo, Color color) {
-    cairo_set_source_rgba(cairo, color.r, color.g, color.b, color.a);
-}
-
 // What a colour part means to Pango, from 0 to 65535.
 guint16 wide(float part) {
     return guint16(std::lround(std::clamp(part, 0.f, 1.f) * 65535));
 }
+
+bool isFillingLines(AcrossAlignment alignment) {
+    return alignment == AcrossAlignment::Justified || alignment == AcrossAlignment::Flush;
+}
+
+} // namespace
 
 class AttributeList {
 public:
@@ -154,60 +115,6 @@ public:
 
 private:
     PangoAttrList* list_;
-};
-
-bool isFillingLines(AcrossAlignment alignment) {
-    return alignment == AcrossAlignment::Justified || alignment == AcrossAlignment::Flush;
-}
-
-} // namespace
-
-struct TextLayout::Data {
-    RichText Text;
-    TextStyle Style;
-    // The box without its margins; 0 for no limit.
-    Vector2 Room;
-    Vector2 Box;
-    const TextAssets* Assets;
-    std::vector<std::unique_ptr<PlacedSprite>> Sprites;
-    std::vector<Line> Lines;
-    bool IsTruncated = false;
-    // From the first line's top to the last one's bottom, leading included.
-    float Height = 0;
-    float Width = 0;
-
-    void SetUp();
-    void FitSize();
-    void Balance();
-    void SetLines(float width);
-    void LimitLines();
-    void EndWithEllipsis();
-    void PlaceLines();
-    void PlaceAcross(Line& line) const;
-    float StartY() const;
-
-    LayoutPtr Typeset(std::size_t begin, std::size_t end, std::string_view more, float width,
-                      bool breaksWords);
-    void AddMarks(AttributeList& attributes, const RichText::Run& run, std::size_t begin,
-                  std::size_t end) const;
-    void AddSprites(AttributeList& attributes, std::size_t begin, std::size_t end);
-    Line MakeLine(const std::shared_ptr<PangoLayout>& owner, PangoLayoutLine* glyphs, std::size_t base) const;
-
-    const TextMarks& MarksAt(std::size_t byte) const;
-    float SizeOf(const TextMarks& marks) const;
-    float AlphaOf(const TextMarks& marks) const;
-    Color ColorOf(const TextMarks& marks) const;
-    const Line* LineAt(std::size_t byte) const;
-    const Line* LineAtHeight(float y) const;
-
-    Rect Ink() const;
-    void DrawShadow(cairo_t* cairo) const;
-    void DrawOutline(cairo_t* cairo, float width, std::optional<Color> color) const;
-    // Shadow and outline.
-    void DrawGround(cairo_t* cairo) const;
-    // Lines stand on every so many pixels.
-    void DrawLetters(cairo_t* cairo, int step = 1) const;
-    void DrawGradient(cairo_t* cairo, const Line& line) const;
 };
 
 // ---- Marks
@@ -325,8 +232,8 @@ LayoutPtr TextLayout::Data::Typeset(std::size_t begin, std::size_t end, std::str
     return layout;
 }
 
-Line TextLayout::Data::MakeLine(const std::shared_ptr<PangoLayout>& owner, PangoLayoutLine* glyphs,
-                                std::size_t base) const {
+TextLayout::Data::Line TextLayout::Data::MakeLine(const std::shared_ptr<PangoLayout>& owner,
+                                                  PangoLayoutLine* glyphs, std::size_t base) const {
     PangoRectangle ink, logical;
     pango_layout_line_get_extents(glyphs, &ink, &logical);
     Line line{owner, glyphs, base, base + std::size_t(glyphs->start_index),
@@ -497,14 +404,14 @@ void TextLayout::Data::SetUp() {
 
 // ---- Questions
 
-const Line* TextLayout::Data::LineAt(std::size_t byte) const {
+const TextLayout::Data::Line* TextLayout::Data::LineAt(std::size_t byte) const {
     for (const Line& line : Lines) {
         if (byte <= line.End && byte >= line.Begin) return &line;
     }
     return nullptr;
 }
 
-const Line* TextLayout::Data::LineAtHeight(float y) const {
+const TextLayout::Data::Line* TextLayout::Data::LineAtHeight(float y) const {
     for (const Line& line : Lines) {
         if (y < line.Bottom()) return &line;
     }
@@ -550,7 +457,7 @@ std::vector<TextLayout::Character> TextLayout::Characters() const {
     for (std::size_t at = 0; at < text.size();) {
         std::size_t begin = at;
         char32_t letter = zub::NextCodePoint(text, at);
-        const Line* line = data_->LineAt(begin);
+        const Data::Line* line = data_->LineAt(begin);
         // At a soft break the byte belongs to both lines; the later one shows it.
         while (line && line != &data_->Lines.back() && begin >= line->End && (line + 1)->Begin == begin)
             line++;
@@ -568,7 +475,7 @@ std::vector<TextLayout::Character> TextLayout::Characters() const {
 }
 
 std::optional<std::string> TextLayout::LinkAt(Vector2 point) const {
-    for (const Line& line : data_->Lines) {
+    for (const Data::Line& line : data_->Lines) {
         if (point.y < line.Top() || point.y >= line.Bottom()) continue;
         int index = 0, trailing = 0;
         if (!pango_layout_line_x_to_index(line.Glyphs, toPango(point.x - line.X), &index, &trailing))
@@ -580,7 +487,7 @@ std::optional<std::string> TextLayout::LinkAt(Vector2 point) const {
 }
 
 std::size_t TextLayout::ByteAt(Vector2 point) const {
-    const Line* line = data_->LineAtHeight(point.y);
+    const Data::Line* line = data_->LineAtHeight(point.y);
     if (!line) return 0;
     int index = 0, trailing = 0;
     pango_layout_line_x_to_index(line->Glyphs, toPango(point.x - line->X), &index, &trailing);
@@ -590,205 +497,11 @@ std::size_t TextLayout::ByteAt(Vector2 point) const {
 }
 
 Rect TextLayout::CaretAt(std::size_t byte) const {
-    const Line* line = data_->LineAt(std::min(byte, Text().size()));
+    const Data::Line* line = data_->LineAt(std::min(byte, Text().size()));
     if (!line) line = &data_->Lines.back();
     int x = 0;
     pango_layout_line_index_to_x(line->Glyphs, line->Local(std::min(byte, line->End)), false, &x);
     return {line->X + units(x), line->Top(), 0, line->Ascent + line->Descent};
-}
-
-// ---- Drawing
-
-Rect TextLayout::Data::Ink() const {
-    float left = 1e9f, top = 1e9f, right = -1e9f, bottom = -1e9f;
-    for (const Line& line : Lines) {
-        if (line.Ink.width <= 0) continue;
-        left = std::min(left, line.X + line.Ink.x);
-        right = std::max(right, line.X + line.Ink.Right());
-        top = std::min(top, line.Baseline + line.Ink.y);
-        bottom = std::max(bottom, line.Baseline + line.Ink.Top());
-    }
-    if (right <= left) return {};
-    float reach = Style.OutlineWidth;
-    Rect ink{left - reach, top - reach, right - left + 2 * reach, bottom - top + 2 * reach};
-    if (!Style.Shadow) return ink;
-    const TextShadow& shadow = *Style.Shadow;
-    float soft = shadow.Spread + 3 * shadow.Blur;
-    float shadowLeft = ink.x + shadow.Offset.x - soft, shadowTop = ink.y - shadow.Offset.y - soft;
-    left = std::min(ink.x, shadowLeft);
-    top = std::min(ink.y, shadowTop);
-    right = std::max(ink.Right(), shadowLeft + ink.width + 2 * soft);
-    bottom = std::max(ink.Top(), shadowTop + ink.height + 2 * soft);
-    return {left, top, right - left, bottom - top};
-}
-
-// Strokes around all visible letters, or fills them too when they are to be one dark shape.
-void TextLayout::Data::DrawOutline(cairo_t* cairo, float width, std::optional<Color> color) const {
-    cairo_set_line_join(cairo, CAIRO_LINE_JOIN_ROUND);
-    cairo_set_line_width(cairo, 2 * width);
-    for (const Line& line : Lines) {
-        float x = line.X;
-        for (GSList* at = line.Glyphs->runs; at; at = at->next) {
-            auto* run = static_cast<PangoLayoutRun*>(at->data);
-            float alpha = AlphaOf(MarksAt(line.Base + std::size_t(run->item->offset)));
-            if (alpha > 0) {
-                cairo_move_to(cairo, x + units(run->start_x_offset), line.Baseline - units(run->y_offset));
-                pango_cairo_glyph_string_path(cairo, run->item->analysis.font, run->glyphs);
-                setSource(cairo, color->WithAlpha(color->a * alpha));
-                if (width > 0) cairo_stroke_preserve(cairo);
-                cairo_fill(cairo);
-            }
-            x += units(pango_glyph_string_get_width(run->glyphs));
-        }
-    }
-}
-
-void TextLayout::Data::DrawShadow(cairo_t* cairo) const {
-    const TextShadow& shadow = *Style.Shadow;
-    double scale = 1, zero = 0;
-    cairo_user_to_device_distance(cairo, &scale, &zero);
-    scale = std::hypot(scale, zero);
-    Rect ink = Ink();
-    Picture picture(std::max(1, int(std::ceil(ink.width * scale))),
-                    std::max(1, int(std::ceil(ink.height * scale))));
-    cairo_t* soft = cairo_create(picture.Surface());
-    cairo_scale(soft, scale, scale);
-    cairo_translate(soft, -ink.x, -ink.y);
-    cairo_translate(soft, shadow.Offset.x, -shadow.Offset.y);
-    DrawOutline(soft, shadow.Spread + Style.OutlineWidth, shadow.Color);
-    cairo_destroy(soft);
-    Blur(picture, shadow.Blur * float(scale));
-
-    cairo_save(cairo);
-    cairo_translate(cairo, ink.x, ink.y);
-    cairo_scale(cairo, 1 / scale, 1 / scale);
-    cairo_set_source_surface(cairo, picture.Surface(), 0, 0);
-    cairo_paint(cairo);
-    cairo_restore(cairo);
-}
-
-void TextLayout::Data::DrawGradient(cairo_t* cairo, const Line& line) const {
-    cairo_push_group_with_content(cairo, CAIRO_CONTENT_ALPHA);
-    cairo_move_to(cairo, line.X, line.Baseline);
-    pango_cairo_show_layout_line(cairo, line.Glyphs);
-    cairo_pattern_t* letters = cairo_pop_group(cairo);
-
-    float left = line.X + std::min(0.f, line.Ink.x), right = line.X + std::max(line.Width, line.Ink.Right());
-    float top = line.Baseline + line.Ink.y, bottom = line.Baseline + line.Ink.Top();
-    cairo_pattern_t* colors = cairo_pattern_create_mesh();
-    cairo_mesh_pattern_begin_patch(colors);
-    cairo_mesh_pattern_move_to(colors, left, top);
-    cairo_mesh_pattern_line_to(colors, right, top);
-    cairo_mesh_pattern_line_to(colors, right, bottom);
-    cairo_mesh_pattern_line_to(colors, left, bottom);
-    // Around the patch, while the style names them row by row.
-    constexpr std::size_t order[] = {0, 1, 3, 2};
-    for (unsigned corner = 0; corner < 4; corner++) {
-        Color color = (*Style.Gradient)[order[corner]] * Style.Color.WithAlpha(1);
-        cairo_mesh_pattern_set_corner_color_rgba(colors, corner, color.r, color.g, color.b, color.a);
-    }
-    cairo_mesh_pattern_end_patch(colors);
-    cairo_set_source(cairo, colors);
-    cairo_mask(cairo, letters);
-    cairo_pattern_destroy(colors);
-    cairo_pattern_destroy(letters);
-}
-
-void TextLayout::Data::DrawLetters(cairo_t* cairo, int step) const {
-    for (const Line& line : Lines) {
-        if (Style.Gradient) {
-            DrawGradient(cairo, line);
-            continue;
-        }
-        setSource(cairo, Style.Color);
-        double x = line.X, y = line.Baseline;
-        cairo_user_to_device(cairo, &x, &y);
-        y = std::round(y / step) * step;
-        cairo_device_to_user(cairo, &x, &y);
-        cairo_move_to(cairo, x, y);
-        pango_cairo_show_layout_line(cairo, line.Glyphs);
-    }
-}
-
-void TextLayout::Data::DrawGround(cairo_t* cairo) const {
-    if (Style.Shadow) DrawShadow(cairo);
-    if (Style.OutlineWidth > 0) DrawOutline(cairo, Style.OutlineWidth, Style.OutlineColor);
-}
-
-void TextLayout::Draw(cairo_t* cairo) const {
-    if (data_->Ink().width <= 0) return;
-    cairo_save(cairo);
-    data_->DrawGround(cairo);
-    data_->DrawLetters(cairo);
-    cairo_restore(cairo);
-}
-
-namespace {
-
-// Cairo puts letters on whole pixels, and small texts would look uneven. Painted this much larger and shrunk
-// afterwards, each letter stands where it belongs.
-constexpr int Finer = 3;
-constexpr float LargestFinePixels = 60;
-
-// The average of Finer x Finer pixels, of which this is the first.
-std::array<std::uint32_t, 4> average(const std::uint32_t* first, int width) {
-    constexpr std::uint32_t count = Finer * Finer;
-    std::array<std::uint32_t, 4> parts{};
-    for (int y = 0; y < Finer; ++y)
-        for (int x = 0; x < Finer; ++x)
-            for (std::size_t i = 0; i < 4; ++i) parts[i] += first[y * width + x] >> (8 * i) & 0xFF;
-    for (std::uint32_t& part : parts) part = (part + count / 2) / count;
-    return parts;
-}
-
-// Lays the picture, shrunk, over the other one.
-void drawShrunk(const Picture& large, Picture& target) {
-    std::uint32_t* pixel = target.Pixels().data();
-    for (int y = 0; y < target.Height(); ++y) {
-        const std::uint32_t* from = large.Pixels().data() + std::ptrdiff_t(y) * Finer * large.Width();
-        for (int x = 0; x < target.Width(); ++x, ++pixel, from += Finer) {
-            std::array<std::uint32_t, 4> parts = average(from, large.Width());
-            if (parts[3] == 0) continue;
-            std::uint32_t below = *pixel, rest = 255 - parts[3];
-            *pixel = 0;
-            for (std::size_t i = 0; i < 4; ++i) {
-                std::uint32_t value = parts[i] + ((below >> (8 * i) & 0xFF) * rest + 127) / 255;
-                *pixel |= std::min(value, 255u) << (8 * i);
-            }
-        }
-    }
-}
-
-} // namespace
-
-TextLayout::Image TextLayout::Render(float pixelsPerUnit) const {
-    Rect ink = data_->Ink();
-    if (ink.width <= 0 || !(pixelsPerUnit > 0)) return {};
-    constexpr float LargestSide = 4096;
-    float scale = std::min(pixelsPerUnit, LargestSide / std::max(ink.width, ink.height));
-    // Whole pixels from the corner of the box, and one more around: rounding must cut nothing off.
-    float left = std::floor(ink.x * scale) - 1, top = std::floor(ink.y * scale) - 1;
-    int width = int(std::ceil(ink.Right() * scale) + 1 - left),
-        height = int(std::ceil(ink.Top() * scale) + 1 - top);
-    Image image{std::make_shared<Picture>(width, height),
-                {left / scale, top / scale, float(width) / scale, float(height) / scale}};
-    auto paint = [&](Picture& picture, int size, auto draw) {
-        cairo_t* cairo = cairo_create(picture.Surface());
-        cairo_scale(cairo, size, size);
-        cairo_translate(cairo, -left, -top);
-        cairo_scale(cairo, scale, scale);
-        draw(cairo);
-        cairo_destroy(cairo);
-    };
-    if (FontSize() * scale > LargestFinePixels) {
-        paint(*image.Pixels, 1, [&](cairo_t* cairo) { Draw(cairo); });
-        return image;
-    }
-    paint(*image.Pixels, 1, [&](cairo_t* cairo) { data_->DrawGround(cairo); });
-    Picture letters(width * Finer, height * Finer);
-    paint(letters, Finer, [&](cairo_t* cairo) { data_->DrawLetters(cairo, Finer); });
-    drawShrunk(letters, *image.Pixels);
-    return image;
 }
 
 } // namespace platform
