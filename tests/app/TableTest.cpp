@@ -72,6 +72,7 @@ TEST_F(TableTest, BothPlayersAreDealtCards) {
     EXPECT_EQ(Cards("Hand").size(), 5u);
     EXPECT_EQ(Cards("Row").size(), 0u);
     EXPECT_EQ(Cards("Deck").size(), all - 5);
+    for (const Card& card : Cards("Hand")) EXPECT_TRUE(card->Need<TableCard>().Body->IsActive());
     EXPECT_THAT(Errors, testing::IsEmpty());
 }
 

@@ -91,6 +91,8 @@ void CardTable::OnStart() {
 void CardTable::OnFrame() {
     // Keys belong to the cards here, also after a click on a button.
     UserInterface::Current().Focus().Select({});
+    // The card in the player's hand comes first.
+    if (Dragging->lastDragTarget) return;
     const InputModeManager& modes = System().InputManager();
     if (modes.IsEmpty()) return;
     if (const Handle<Object> mode = Owner().Child(modes.PeekName())) mode->Need<ZubInputMode>().HandleKeys();
@@ -101,8 +103,9 @@ void CardTable::Deal() {
     Gather();
     System().animController.Add([self = Handle<CardTable>(this)] {
         for (const TableSide& side : self->Sides) {
-            shuffle(side.Deck->elements());
-            side.Deck->Refresh(0);
+            Cards cards = side.Deck->elements();
+            shuffle(cards);
+            side.Deck->ResetElements(cards);
         }
     });
     DealHands();

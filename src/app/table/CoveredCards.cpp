@@ -29,10 +29,14 @@ const zub::MemberTable CoveredCards::Members{"CoveredCards", &Component::Members
 
 void CoveredCards::OnFrame() {
     const auto& cards = Owner().Need<ZubBaseScroller>().elements();
+    for (const Handle<Object>& card : std::exchange(hidden_, {}))
+        if (card && std::ranges::find(cards, card) == cards.end())
+            card->Need<TableCard>().Body->SetActive(true);
     for (const Handle<Object>& card : cards) {
         const bool isCovered = std::ranges::any_of(
             cards, [&](const Handle<Object>& other) { return other != card && covers(*other, *card); });
         card->Need<TableCard>().Body->SetActive(!isCovered);
+        if (isCovered) hidden_.push_back(card);
     }
 }
 

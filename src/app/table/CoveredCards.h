@@ -2,6 +2,8 @@
 
 #include "platform/core/scene/Component.h"
 
+#include <vector>
+
 namespace quelt {
 
 // Does not draw the cards of its zone that lie wholly beneath others.
@@ -12,6 +14,10 @@ public:
 
 protected:
     void OnFrame() override;
+
+private:
+    // They are shown again when they leave the zone.
+    std::vector<platform::Handle<platform::Object>> hidden_;
 };
 
 } // namespace quelt

@@ -23,7 +23,8 @@ const zub::MemberTable TableView::Members{"TableView", &Component::Members, memb
 void TableView::OnFrame() {
     auto& camera = Owner().Need<Camera>();
     const float height = std::max(Size.y, Size.x / Camera::Aspect());
-    const float distance = std::abs(Place().Position().z);
+    // As far as the camera looks until it meets the table.
+    const float distance = std::abs(Place().Position().z / Place().Forward().z);
     camera.SetFieldOfView(2 * std::atan(height / 2 / distance) * 180 / std::numbers::pi_v<float>);
 }
 

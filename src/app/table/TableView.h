@@ -5,7 +5,8 @@
 
 namespace quelt {
 
-// Keeps so much of the table in view, whatever shape the screen has.
+// Keeps so much of the table in view around the point that the camera looks at, whatever shape the screen
+// has. The table lies where z is 0.
 class TableView : public platform::Component {
 public:
     static const zub::MemberTable Members;

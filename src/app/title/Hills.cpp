@@ -3,6 +3,7 @@
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Curve.h"
 #include "platform/core/scene/RectTransform.h"
+#include "platform/core/scene/Transform.h"
 
 #include <algorithm>
 #include <cmath>
@@ -21,10 +22,11 @@ const zub::Member members[] = {zub::Field<&Hills::Seed>("seed"), zub::Field<&Hil
                                zub::Field<&Hills::Band>("band"), zub::Field<&Hills::Top>("top"),
                                zub::Field<&Hills::Foot>("foot")};
 
-// How much of the night lies over a point this far from the middle of the screen, in units.
+// How much of the night lies over a point this far from the middle of the screen, in units. The light
+// falls in a circle around the foot of a screen of 1280 x 720.
 float shadeAt(float x, float y) {
-    const float side = std::clamp((std::hypot(x, y) - 440) / 360, 0.f, 1.f) * 0.8f;
-    const float low = std::clamp((-60 - y) / 300, 0.f, 1.f) * 0.85f;
+    const float side = std::clamp((std::hypot(x, y + 380) - 440) / 360, 0.f, 1.f) * 0.8f;
+    const float low = std::clamp((-440 - y) / 300, 0.f, 1.f) * 0.85f;
     return 1 - (1 - side) * (1 - low);
 }
 
@@ -43,16 +45,18 @@ void Hills::Build(Rect place, float pixel) {
     pixel_ = pixel;
     mesh_ = {};
     const int columns = std::max(1, static_cast<int>(std::ceil(place.width / ColumnWidth)));
+    const float middle = -Place().LocalPosition().y;
     const float bottom = Band > 0 ? std::max(place.y, place.Top() - Band) : place.y;
     for (int column = 0; column <= columns; ++column) {
         const float x = place.x + place.width * column / columns, fromMiddle = x - place.Center().x;
         const float crest = place.Top() + CrestAt(fromMiddle);
         // One pixel of edge keeps the line smooth.
-        mesh_.Add({{x, crest + pixel / 2}, {}, Lerp(Top, Night, shadeAt(fromMiddle, crest)).WithAlpha(0)});
+        mesh_.Add(
+            {{x, crest + pixel / 2}, {}, Lerp(Top, Night, shadeAt(fromMiddle, crest - middle)).WithAlpha(0)});
         for (int row = 0; row <= Rows; ++row) {
             const float y = std::lerp(crest - pixel / 2, bottom, static_cast<float>(row) / Rows);
             const float depth = (place.Top() - y) / place.height;
-            mesh_.Add({{x, y}, {}, Lerp(Lerp(Top, Foot, depth), Night, shadeAt(fromMiddle, y))});
+            mesh_.Add({{x, y}, {}, Lerp(Lerp(Top, Foot, depth), Night, shadeAt(fromMiddle, y - middle))});
         }
     }
     constexpr int inColumn = Rows + 2;

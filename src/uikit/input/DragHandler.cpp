@@ -54,6 +54,7 @@ Handle<DragTarget> DragHandler::Target() const {
 void DragHandler::OnBeginDrag(PointerRecord& record) {
     lastDragTarget = record.Dragged;
     activeDropZone = nullptr;
+    pressPosition = record.PressPosition;
     OnDragStarted.Raise(lastDragTarget);
     SetDropZoneActive(true);
     if (const auto target = Target()) {

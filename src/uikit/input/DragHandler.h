@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/core/scene/Component.h"
+#include "platform/core/scene/Geometry.h"
 #include "uikit/input/ClickHandler.h"
 
 #include <vector>
@@ -50,6 +51,8 @@ public:
     // What is dragged, and the zone it is over.
     platform::Handle<platform::Object> lastDragTarget;
     platform::Handle<platform::Object> activeDropZone;
+    // The point of the screen where it was taken.
+    platform::Vector2 pressPosition;
 
     void SetDropZoneActive(bool isActive);
     virtual void HandleDrop();

@@ -7,6 +7,7 @@ using platform::Operation;
 using platform::Quaternion;
 using platform::Required;
 using platform::Vector2;
+using platform::Vector3;
 using zub::Field;
 
 namespace quelt {
@@ -19,6 +20,7 @@ const zub::Member members[] = {
     Required(Field<&This::dragPlane>("dragPlane")),
     Required(Field<&This::dragHandler>("dragHandler")),
     Field<&This::autoInit>("autoInit"),
+    Field<&This::keepsGrip>("keepsGrip"),
     Field<&This::rotateOnStart>("rotateOnStart"),
     Field<&This::rotateVector>("rotateVector"),
     Field<&This::rotateTime>("rotateTime"),
@@ -41,12 +43,19 @@ void DragObjectHelper::OnStart() {
 
 void DragObjectHelper::OnBeginDrag() {
     startPosition_ = TransformStruct(dragHandler->lastDragTarget->Place());
+    grip_ = keepsGrip ? Grip() : Vector3{};
     if (rotateOnStart) rotation_ = StartRoutine(Rotate());
 }
 
 void DragObjectHelper::OnDragging(Vector2 screenPosition) {
     if (const auto hit = dragPlane->Raycast(screenPosition))
-        dragHandler->lastDragTarget->Place().SetPosition(*hit);
+        dragHandler->lastDragTarget->Place().SetPosition(*hit + grip_);
+}
+
+Vector3 DragObjectHelper::Grip() const {
+    const Vector3 middle = dragHandler->lastDragTarget->Place().Position();
+    const auto taken = dragPlane->RaycastThrough(middle, dragHandler->pressPosition);
+    return taken ? middle - *taken : Vector3{};
 }
 
 zub::Routine DragObjectHelper::Rotate() {

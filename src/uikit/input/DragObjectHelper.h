@@ -17,6 +17,8 @@ public:
     platform::Handle<DragHandler> dragHandler;
     // Listens to the handler by itself. Else the scene wires the operations below to its events.
     bool autoInit = true;
+    // The thing hangs on the pointer by the spot where it was taken, not by its middle.
+    bool keepsGrip = false;
     // Turns the thing to these angles while it is dragged, in so many seconds.
     bool rotateOnStart = false;
     platform::Vector3 rotateVector;
@@ -33,8 +35,11 @@ protected:
 
 private:
     zub::Routine Rotate();
+    platform::Vector3 Grip() const;
 
     TransformStruct startPosition_;
+    // From the spot where the thing was taken to its middle.
+    platform::Vector3 grip_;
     zub::RoutineHandle rotation_;
 };
 

@@ -71,6 +71,7 @@ void FlexEventTrigger::RightClick(PointerRecord& record) {
 }
 
 void FlexEventTrigger::OnPointerDown(PointerRecord& record) {
+    if (IsDragged()) return;
     if (!record.Pressed) record.Pressed = record.PressTarget;
     if (record.Button == PointerButton::Right) return RightClick(record);
     IsProcessed = false;
@@ -100,13 +101,17 @@ void FlexEventTrigger::OnBeginDrag(PointerRecord& record) {
     const auto handlers = GetActiveHandlers<IFlexDrag>();
     if (handlers.empty()) return;
     MarkProcessed();
+    dragTriggers_ = triggers;
+    dragTriggersV2_ = triggersV2;
     for (const auto& handler : handlers) handler->OnBeginDrag(record);
 }
 void FlexEventTrigger::OnDrag(PointerRecord& record) {
-    for (const auto& handler : GetActiveHandlers<IFlexDrag>()) handler->OnDrag(record);
+    for (const auto& handler : HandlersIn<IFlexDrag>(dragTriggers_, dragTriggersV2_)) handler->OnDrag(record);
 }
 void FlexEventTrigger::OnEndDrag(PointerRecord& record) {
-    for (const auto& handler : GetActiveHandlers<IFlexDrag>()) handler->OnEndDrag(record);
+    const auto components = std::exchange(dragTriggers_, {});
+    const auto others = std::exchange(dragTriggersV2_, {});
+    for (const auto& handler : HandlersIn<IFlexDrag>(components, others)) handler->OnEndDrag(record);
 }
 
 void FlexEventTrigger::OnPointerEnter(PointerRecord& record) {

@@ -52,7 +52,12 @@ public:
     void OnPointerExit(platform::PointerRecord& record) override;
 
 private:
+    template <class Interface>
+    static std::vector<std::shared_ptr<Interface>>
+    HandlersIn(const std::vector<platform::Handle<platform::Component>>& components,
+               const std::vector<FlexHandlerPtr>& others);
     bool IsShown() const;
+    bool IsDragged() const { return !dragTriggers_.empty() || !dragTriggersV2_.empty(); }
     bool CanRightClick() const;
     // Then the click comes with the press.
     bool IsLeftClickOnly() const;
@@ -62,19 +67,30 @@ private:
     zub::Routine LongPress(platform::PointerRecord record);
 
     zub::RoutineHandle LongPressCoroutine;
+    // Both lists as they were when the drag began: who began it hears how it goes on and ends, even if the
+    // input mode changes meanwhile.
+    std::vector<platform::Handle<platform::Component>> dragTriggers_;
+    std::vector<FlexHandlerPtr> dragTriggersV2_;
     // The press has already led to a gesture.
     bool IsProcessed = false;
 };
 
 template <class Interface>
 std::vector<std::shared_ptr<Interface>> FlexEventTrigger::GetActiveHandlers() const {
+    if (!eventsEnabled || !IsShown()) return {};
+    return HandlersIn<Interface>(triggers, triggersV2);
+}
+
+template <class Interface>
+std::vector<std::shared_ptr<Interface>>
+FlexEventTrigger::HandlersIn(const std::vector<platform::Handle<platform::Component>>& components,
+                             const std::vector<FlexHandlerPtr>& others) {
     std::vector<std::shared_ptr<Interface>> handlers;
-    if (!eventsEnabled || !IsShown()) return handlers;
     // Components outlive the call in which they are destroyed.
-    for (const auto& component : triggers)
+    for (const auto& component : components)
         if (auto* handler = dynamic_cast<Interface*>(component.Get()))
             handlers.push_back(std::shared_ptr<Interface>(std::shared_ptr<void>(), handler));
-    for (const FlexHandlerPtr& one : triggersV2)
+    for (const FlexHandlerPtr& one : others)
         if (auto handler = std::dynamic_pointer_cast<Interface>(one)) handlers.push_back(std::move(handler));
     return handlers;
 }

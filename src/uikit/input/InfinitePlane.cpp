@@ -10,6 +10,16 @@ using platform::Vector3;
 
 namespace quelt {
 
+namespace {
+
+std::optional<Vector3> pointSeen(const platform::Camera& camera, Vector2 screenPosition, Vector3 point,
+                                 Vector3 normal) {
+    const auto hit = platform::HitPlane(camera.RayThrough(screenPosition), point, normal);
+    return hit ? std::optional(hit->Point) : std::nullopt;
+}
+
+} // namespace
+
 const zub::MemberTable InfinitePlane::Members{"InfinitePlane", &Component::Members};
 
 void InfinitePlane::OnWake() {
@@ -24,8 +34,11 @@ std::optional<Vector3> InfinitePlane::Raycast(Vector2 screenPosition) const {
 }
 
 std::optional<Vector3> InfinitePlane::Raycast(Vector2 screenPosition, const platform::Camera& camera) const {
-    const auto hit = platform::HitPlane(camera.RayThrough(screenPosition), point_, normal_);
-    return hit ? std::optional(hit->Point) : std::nullopt;
+    return pointSeen(camera, screenPosition, point_, normal_);
+}
+
+std::optional<Vector3> InfinitePlane::RaycastThrough(Vector3 point, Vector2 screenPosition) const {
+    return pointSeen(*platform::Camera::Main(), screenPosition, point, normal_);
 }
 
 } // namespace quelt

@@ -22,6 +22,9 @@ public:
     std::optional<platform::Vector3> Raycast(platform::Vector2 screenPosition) const;
     std::optional<platform::Vector3> Raycast(platform::Vector2 screenPosition,
                                              const platform::Camera& camera) const;
+    // The same on the parallel plane through this point.
+    std::optional<platform::Vector3> RaycastThrough(platform::Vector3 point,
+                                                    platform::Vector2 screenPosition) const;
 
 protected:
     void OnWake() override;
