@@ -9,7 +9,6 @@
 #include "app/table/EvenRow.h"
 #include "app/table/LayeredPicture.h"
 #include "app/table/TableCard.h"
-#include "app/table/TableView.h"
 #include "app/table/WheelScrolling.h"
 #include "app/table/ZoneAnim.h"
 #include "app/table/ZoneCount.h"
@@ -22,8 +21,7 @@ void RegisterTable() {
     platform::ComponentFactory::Add({ClassOf<CardMark>(), ClassOf<CardRoute>(), ClassOf<CardSupply>(),
                                      ClassOf<CardTable>(), ClassOf<CloseUp>(), ClassOf<CoveredCards>(),
                                      ClassOf<EvenRow>(), ClassOf<LayeredPicture>(), ClassOf<TableCard>(),
-                                     ClassOf<TableView>(), ClassOf<WheelScrolling>(), ClassOf<ZoneAnim>(),
-                                     ClassOf<ZoneCount>()});
+                                     ClassOf<WheelScrolling>(), ClassOf<ZoneAnim>(), ClassOf<ZoneCount>()});
 }
 
 } // namespace quelt

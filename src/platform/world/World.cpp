@@ -14,6 +14,7 @@
 #include "platform/world/MeshRenderer.h"
 #include "platform/world/ParticleSystem.h"
 #include "platform/world/SpriteRenderer.h"
+#include "platform/world/TableView.h"
 
 namespace platform {
 
@@ -21,7 +22,8 @@ void RegisterWorld() {
     ComponentFactory::Add({ClassOf<Camera>(), ClassOf<Light>(), ClassOf<AmbientLight>(), ClassOf<DrawGroup>(),
                            ClassOf<MeshRenderer>(), ClassOf<SpriteRenderer>(), ClassOf<LineRenderer>(),
                            ClassOf<DropShadow>(), ClassOf<ParticleSystem>(), ClassOf<Exploder>(),
-                           ClassOf<BoxCollider>(), ClassOf<MeshCollider>(), ClassOf<Animator>()});
+                           ClassOf<BoxCollider>(), ClassOf<MeshCollider>(), ClassOf<Animator>(),
+                           ClassOf<TableView>()});
     SharedAsset::Register({SharedAsset::ClassOf<Material>()});
 }
 

@@ -3,20 +3,20 @@
 #include "platform/core/scene/Component.h"
 #include "platform/core/scene/Geometry.h"
 
-namespace quelt {
+namespace platform {
 
 // Keeps so much of the table in view around the point that the camera looks at, whatever shape the screen
 // has. The table lies where z is 0.
-class TableView : public platform::Component {
+class TableView : public Component {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
 
-    platform::Vector2 Size{12.8f, 7.2f};
+    Vector2 Size{12.8f, 7.2f};
 
 protected:
     void OnWake() override { OnFrame(); }
     void OnFrame() override;
 };
 
-} // namespace quelt
+} // namespace platform

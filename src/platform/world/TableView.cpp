@@ -1,4 +1,4 @@
-#include "app/table/TableView.h"
+#include "platform/world/TableView.h"
 
 #include "platform/core/scene/Object.h"
 #include "platform/world/Camera.h"
@@ -7,14 +7,11 @@
 #include <cmath>
 #include <numbers>
 
-namespace quelt {
-
-using namespace platform;
-using zub::Field;
+namespace platform {
 
 namespace {
 
-const zub::Member members[] = {Field<&TableView::Size>("size")};
+const zub::Member members[] = {zub::Field<&TableView::Size>("size")};
 
 } // namespace
 
@@ -28,4 +25,4 @@ void TableView::OnFrame() {
     camera.SetFieldOfView(2 * std::atan(height / 2 / distance) * 180 / std::numbers::pi_v<float>);
 }
 
-} // namespace quelt
+} // namespace platform
