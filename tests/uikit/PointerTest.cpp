@@ -184,6 +184,17 @@ TEST_F(PointerTest, AHandlerTellsItsZonesAndHelpers) {
     drag({{1, 0, 0}, {3.6f, 2.7f, 0}});
     EXPECT_EQ(Notes(), "card.drop zone.drop stopped drop");
     EXPECT_TRUE(IsNear(Card->Place().Position(), {3.6f, 2.7f, 0}, 0.05f));
+
+    PointAt(PixelOf(Card->Place().Position()));
+    PressDown();
+    PointAt(PixelOf({1, 0, 0}));
+    EXPECT_TRUE(zone->IsActive());
+    Card->Destroy();
+    Frame();
+    EXPECT_FALSE(zone->IsActive());
+    Notes();
+    LetGo();
+    EXPECT_EQ(Notes(), "");
 }
 
 TEST_F(PointerTest, ScenesCanWireTheHelperOfADragThemselves) {

@@ -51,7 +51,17 @@ Handle<DragTarget> DragHandler::Target() const {
     return lastDragTarget ? lastDragTarget->Get<DragTarget>() : nullptr;
 }
 
+// The dragged thing can go away, and the end of its drag with it.
+void DragHandler::OnFrame() {
+    if (!isDragging_ || lastDragTarget) return;
+    isDragging_ = false;
+    activeDropZone = nullptr;
+    SetDropZoneActive(false);
+    OnDragStopped.Raise(nullptr);
+}
+
 void DragHandler::OnBeginDrag(PointerRecord& record) {
+    isDragging_ = true;
     lastDragTarget = record.Dragged;
     activeDropZone = nullptr;
     pressPosition = record.PressPosition;
@@ -105,6 +115,7 @@ void DragHandler::OnEndDrag(PointerRecord&) {
 }
 
 void DragHandler::OnDragEnd() {
+    isDragging_ = false;
     if (activeDropZone) ExitDropzone();
     SetDropZoneActive(false);
     if (const auto target = Target()) {

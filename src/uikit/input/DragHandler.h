@@ -64,11 +64,14 @@ public:
 
 protected:
     void OnWake() override { SetDropZoneActive(false); }
+    void OnFrame() override;
 
 private:
     void EnterDropzone(const platform::Ray& ray);
     void ExitDropzone();
     platform::Handle<DragTarget> Target() const;
+
+    bool isDragging_ = false;
 };
 
 } // namespace quelt
