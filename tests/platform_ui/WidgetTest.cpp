@@ -1,3 +1,4 @@
+#include "platform/core/scene/Bindings.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/Dropdown.h"
 #include "platform/ui/InputField.h"
@@ -18,6 +19,28 @@ protected:
         event.Add([this](auto value) { Noted.push_back(testing::PrintToString(value)); });
     }
 };
+
+// Stands for an animator.
+struct Triggered : Component {
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+    void SetTrigger(std::string name) { Last = std::move(name); }
+    std::string Last;
+};
+const zub::Member triggeredMembers[] = {Operation<&Triggered::SetTrigger>("SetTrigger")};
+const zub::MemberTable Triggered::Members{"Triggered", &Component::Members, triggeredMembers};
+
+TEST_F(Widgets, ControlsAnimateTheirStates) {
+    Button& button = Put("button").Need<Button>();
+    const auto animator = button.Owner().Add<Triggered>();
+    button.Transition = Transition::Animation;
+    PointAt("button");
+    EXPECT_EQ(animator->Last, "Highlighted");
+    PressDown();
+    EXPECT_EQ(animator->Last, "Pressed");
+    button.SetInteractable(false);
+    EXPECT_EQ(animator->Last, "Disabled");
+}
 
 TEST_F(Widgets, ValuesTellOfChangesUnlessSetQuietly) {
     Toggle& toggle = Put("toggle").Need<Toggle>();

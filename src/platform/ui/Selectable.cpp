@@ -1,5 +1,6 @@
 #include "platform/ui/Selectable.h"
 
+#include "platform/core/scene/Event.h"
 #include "platform/core/scene/Object.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Image.h"
@@ -109,6 +110,8 @@ void Selectable::DoStateTransition(ControlState state, bool instant) {
         target->CrossFade(Colors.For(state) * Colors.Multiplier, instant ? 0 : Colors.FadeDuration);
     } else if (Transition == platform::Transition::SpriteSwap) {
         ShowSprite(state);
+    } else if (Transition == platform::Transition::Animation) {
+        WiredCall{&Owner(), "SetTrigger", zub::ToText(state)}.Run();
     }
 }
 

@@ -19,7 +19,7 @@ enum class Transition {
     ColorTint,
     // The image of the target graphic changes.
     SpriteSwap,
-    // Left to an animation on the object.
+    // The animator on the object gets the trigger "Normal", "Highlighted", "Pressed" or "Disabled".
     Animation,
     // Everything in the control takes the look that the theme has for the state.
     Look
