@@ -3,6 +3,7 @@
 #include "platform/ui/Dropdown.h"
 #include "platform/ui/InputField.h"
 #include "platform/ui/Label.h"
+#include "platform/ui/RawImage.h"
 #include "platform/ui/ScrollView.h"
 #include "platform/ui/Slider.h"
 #include "platform/ui/Toggle.h"
@@ -40,6 +41,16 @@ TEST_F(Widgets, ControlsAnimateTheirStates) {
     EXPECT_EQ(animator->Last, "Pressed");
     button.SetInteractable(false);
     EXPECT_EQ(animator->Last, "Disabled");
+}
+
+TEST_F(Widgets, PicturesTakeTheLookOfAMaterial) {
+    const Handle<RawImage> image = Object::Make("Picture", &Ground())->Add<RawImage>();
+    image->SetColor({1, 1, 0, 1});
+    image->Material = std::make_shared<Material>("UI/Default");
+    image->Material->SetColor("_Color", {1, 0, 1, 1});
+    Frame();
+    const auto screen = Screen();
+    EXPECT_EQ(screen->Pixels()[std::size_t(screen->Width()) * (screen->Height() + 1) / 2], 0xFFFF0000);
 }
 
 TEST_F(Widgets, ValuesTellOfChangesUnlessSetQuietly) {

@@ -6,13 +6,24 @@
 namespace platform {
 
 const zub::Member RawImage::members_[] = {zub::Field<&RawImage::Texture>("texture"),
+                                          zub::Field<&RawImage::Material>("material"),
                                           Property<&RawImage::Uv, &RawImage::SetUv>("uvrect"),
                                           Property<&Graphic::Color, &Graphic::SetColor>("color")};
 const zub::MemberTable RawImage::Members{"RawImage", &Graphic::Members, members_};
 
 void RawImage::Draw(const DrawContext& context) {
-    DrawMesh(context, Texture, Mesh::Quad(Box().LocalRect(), UvRect));
-    if (Overlay) DrawMesh(context, Overlay, Mesh::Quad(Box().LocalRect(), UvRect));
+    const Mesh mesh = Mesh::Quad(Box().LocalRect(), UvRect);
+    DrawContext painted = context;
+    TexturePtr texture = Texture, over;
+    if (Material) {
+        painted.Tint = Material->Look();
+        painted.Tint.Color = painted.Tint.Color * context.Tint.Color;
+        if (!texture) texture = Material->GetTexture();
+        over = Material->GetTexture(platform::Material::Overlay);
+    }
+    DrawMesh(painted, texture, mesh);
+    if (over) DrawMesh(painted, over, mesh);
+    if (Overlay) DrawMesh(context, Overlay, mesh);
 }
 
 } // namespace platform

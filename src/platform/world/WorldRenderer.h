@@ -2,7 +2,7 @@
 
 #include "platform/core/scene/Component.h"
 #include "platform/drawing/CanvasGuest.h"
-#include "platform/world/Material.h"
+#include "platform/drawing/Material.h"
 
 namespace platform {
 

@@ -7,7 +7,7 @@
 #include "platform/drawing/Picture.h"
 #include "platform/drawing/Texture.h"
 #include "platform/sound/SoundClip.h"
-#include "platform/world/Material.h"
+#include "platform/drawing/Material.h"
 
 #include <algorithm>
 #include <nlohmann/json.hpp>

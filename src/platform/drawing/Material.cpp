@@ -1,4 +1,4 @@
-#include "platform/world/Material.h"
+#include "platform/drawing/Material.h"
 
 #include "foundation/Errors.h"
 #include "foundation/Text.h"
