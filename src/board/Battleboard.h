@@ -1,0 +1,117 @@
+#pragma once
+
+#include "board/StartBattleboardDetails.h"
+#include "engine/ActionCard.h"
+#include "engine/GameContext.h"
+#include "engine/PhaseInfo.h"
+#include "engine/ViewManager.h"
+#include "platform/core/scene/Component.h"
+#include "shell/popups/ButtonInfo.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace quelt {
+
+class BattleboardUIController;
+class ViewCard;
+class ViewPlayer;
+class ZubBaseScroller;
+class ZubCardSystem;
+class ZubInputAssignment;
+enum class CardTextureSize : int;
+enum class ItemRarity : int;
+
+// The board on which a game is played and watched.
+//
+// The state of the game is ahead of the picture: a move changes it at once, and what the move did is queued
+// as animations, then the input that comes next. So whatever the player can do, he does to what he sees.
+class Battleboard : public platform::Component {
+public:
+    using GameContext = QueltServerCore::GameContext;
+    using GameMovePtr = QueltServerCore::GameMovePtr;
+    using ActionCard = QueltServerCore::ActionCard;
+    using CardData = QueltServerCore::CardData;
+    // A card on its way from the hand: the answers to its prompts are gathered in it.
+    using ActionCardPtr = std::shared_ptr<ActionCard>;
+    using EffectInfos = std::vector<QueltServerCore::EffectInfoPtr>;
+
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    platform::Handle<BattleboardUIController> uiController;
+    platform::Handle<ZubCardSystem> cardSystem;
+    platform::Handle<ViewPlayer> myPlayer, oppPlayer;
+
+    // --- The game ---
+    void StartBoard2(StartBattleboardDetails details);
+    // For every move of the local side. Throws what the rules say to it; then the player has his input back.
+    void ExecuteMove(GameMovePtr move, bool isOpp = false);
+    const StartBattleboardDetails* GameDetails() const; // null before the start
+    const QueltServerCore::GameState& State() const;
+    QueltServerCore::IGameController* GameController() const;
+    QueltServerCore::ViewBase& View() const;
+    const QueltServerCore::PhaseInfo* LastPhaseInfo() const; // null before the first
+    std::string GetGameLog() const;
+
+    void OnAbnormalSituation(const std::string& message, ButtonInfo reset, std::function<void()> exit);
+    void OnAbnormalSituation(std::exception_ptr error, ButtonInfo reset, std::function<void()> exit);
+    void ShowErrorPopup(const std::string& message, ButtonInfo reset, std::function<void()> exit);
+
+    // --- What the player does next ---
+    void NullInput();
+    void PopInput();
+    void ResetPlayersMode();
+    void NextTurn(); // asks first when gold would be wasted
+    void OnForceNextTurn();
+    void NextTurnForcePass();
+    void NextTurnAutoPass();
+    void NextTurnCombatPass();
+    void ResetCardsActions();
+    void UpdateCardsActions(const std::vector<ActionCard>& cards);
+    void ToggleVcHighlight(int cardId, bool on);
+
+    // --- Plays and answers. No card: the game itself asks; powerId -1: no power is used ---
+    void PlayCard(ActionCardPtr card);
+    void PlayCardPower(ActionCardPtr card, int powerId);
+    void ExecutePlayCardEffectMove(const EffectInfos& effects, ActionCardPtr card);
+    void CancelPlayCardEffectMove(ActionCardPtr card);
+    void ResolveTriggers(const EffectInfos& queue, bool cancelable, ActionCardPtr card);
+    void ResolveTargetedEffect(QueltServerCore::EffectInfoPtr effect, ActionCardPtr card, bool canCancel,
+                               int powerId);
+    void ResolveAssignDamageEffect(QueltServerCore::EffectInfoPtr effect, ActionCardPtr card, int powerId);
+
+    // --- Cards dropped on the table, and the buttons of a fight ---
+    void DragAndDropInPlayCard(platform::Handle<platform::Object> card);
+    void DragAndDropInDiscardPileCard(platform::Handle<platform::Object> card);
+    void DragAndDropInCombatCard(platform::Handle<platform::Object> card);
+    void DragAndDropInPlayFromCombat(platform::Handle<platform::Object> card);
+    void ResetDragAction(platform::Handle<platform::Object> card);
+    void ApplyAttack();
+    void ApplyAttackSeparately();
+    void CancelAttack();
+    void ApplyBlock();
+    void CancelBlock();
+    void AttackSeparatelyExecute(const std::vector<CardData>& attackers);
+
+    // --- Cards on the table. Missing handles and null when there is none ---
+    platform::Handle<ViewCard> GetViewCard(int id) const;
+    platform::Handle<ViewCard> GetViewCardByGameObject(const platform::Handle<platform::Object>& card) const;
+    platform::Handle<ViewCard> GetViewCardByStringId(const std::string& stringId) const;
+    const CardData* GetCardById(int id) const;
+    const CardData* GetCardByStringId(const std::string& stringId) const;
+    std::vector<CardData>
+    GetCardDataByLocations(int ownerId, const std::vector<QueltServerCore::CardLocation>& locations) const;
+    ItemRarity GetCardRarity(const std::string& cardId) const;
+    void SetCardFace(const platform::Handle<ViewCard>& card, CardTextureSize size);
+    void UpdateInHandCounts();
+
+    // Queues the way of cards to where the reason and their records say.
+    void MoveCards(const QueltServerCore::MoveCardsAction& action, bool dontRestack = false);
+    void MoveCards(const std::vector<CardData>& cards, QueltServerCore::MoveCardReason reason,
+                   bool dontRestack = false);
+};
+
+} // namespace quelt
