@@ -53,11 +53,20 @@ void paintFigure(cairo_t* cr, const ArtStyle& style, const char* name, double x,
     PaintIcon(cr, style.IconNamed(name), 0, 0, size, {0x140F2E});
 }
 
-void paintSky(cairo_t* cr) {
-    SetLinear(cr, 0, 0, 0, Height,
-              {{0, {0x0A1030}}, {0.32, {0x27306F}}, {0.56, {0x8A3F7E}}, {0.74, {0xF08A5A}}});
+// From above down to behind the hills, and the light around the lamp.
+struct Sky {
+    const char* Name;
+    Ink Top, High, Low, Foot, Glow;
+};
+constexpr Sky Skies[] = {{"title_sky", {0x0A1030}, {0x27306F}, {0x8A3F7E}, {0xF08A5A}, {0xFFB36B}},
+                         {"sky_dawn", {0x101A4A}, {0x3F4A9C}, {0xC0628F}, {0xFFC08A}, {0xFFD0A0}},
+                         {"sky_storm", {0x05081C}, {0x16265A}, {0x3C4E8C}, {0x9C6A9A}, {0x9FC4FF}},
+                         {"sky_embers", {0x14081F}, {0x4A1848}, {0xA83A55}, {0xF07A42}, {0xFF9A5A}}};
+
+void paintSky(cairo_t* cr, const Sky& sky = Skies[0]) {
+    SetLinear(cr, 0, 0, 0, Height, {{0, sky.Top}, {0.32, sky.High}, {0.56, sky.Low}, {0.74, sky.Foot}});
     cairo_paint(cr);
-    SetRadial(cr, LampX, LampY + 60, 620, {{0, Warm, 0.85}, {0.4, {0xFFB36B}, 0.35}, {1, {0xFFB36B}, 0}});
+    SetRadial(cr, LampX, LampY + 60, 620, {{0, Warm, 0.85}, {0.4, sky.Glow, 0.35}, {1, sky.Glow, 0}});
     cairo_paint(cr);
 }
 
@@ -165,11 +174,6 @@ void paintTitle(cairo_t* cr, const ArtStyle& style) {
     paintHills(cr, style);
     paintShade(cr);
 }
-void paintDarkSky(cairo_t* cr) {
-    paintSky(cr);
-    paintShade(cr);
-}
-
 // Rows of scales, the pattern of the night behind panels and on the table.
 void paintScales(cairo_t* cr, double step, double inner, double alpha) {
     int row = 0;
@@ -293,12 +297,16 @@ BundlePlan BackgroundBundle(const Studio& studio) {
     BundlePlan plan{
         "backgrounds",
         {ground(studio, "title", 1.5, [=](cairo_t* cr) { paintTitle(cr, *style); }),
-         ground(studio, "title_sky", 0.5, paintDarkSky),
          centred("title_rays", 2240, 0.5, [](cairo_t* cr) { paintRays(cr, 1110, 40, 0.05, Warm, 0.09); }),
          centred("title_lamp", 480, 2, paintLamp),
          PictureAsset("wordmark.png", studio.StyleStamp, 440, 260, 2,
                       [=](cairo_t* cr) { paintWordmark(cr, *style, 220, 150); }),
          ground(studio, "night", 1.5, paintNight)}};
+    for (const Sky& sky : Skies)
+        plan.Assets.push_back(ground(studio, sky.Name, 0.5, [&sky](cairo_t* cr) {
+            paintSky(cr, sky);
+            paintShade(cr);
+        }));
     for (const Figure& figure : Figures) {
         const std::string name = std::string("title_") + figure.Name;
         plan.Assets.push_back(

@@ -16,6 +16,7 @@ const zub::Member Slider::members_[] = {zub::Field<&Slider::MinValue>("minvalue"
                                         zub::Field<&Slider::Fill>("fill"),
                                         zub::Field<&Slider::Knob>("knob"),
                                         zub::Field<&Slider::ValueLabel>("valuelabel"),
+                                        zub::Field<&Slider::ValueScale>("valuescale"),
                                         zub::Field<&Slider::OnValueChanged>("onvaluechanged")};
 const zub::MemberTable Slider::Members{"Slider", &Selectable::Members, members_};
 
@@ -29,7 +30,7 @@ void Slider::SetValueQuietly(float value) {
 
 void Slider::Change(float value, bool isQuiet) {
     // Scene files may give the value before its range.
-    if (IsRunning()) value = std::clamp(value, MinValue, std::max(MinValue, MaxValue));
+    if (IsRunning()) value = std::clamp(value, std::min(MinValue, MaxValue), std::max(MinValue, MaxValue));
     if (WholeNumbers) value = std::nearbyint(value);
     if (value == value_) return;
     value_ = value;
@@ -44,8 +45,9 @@ void Slider::OnEnabled() {
 }
 
 void Slider::ShowValue() {
-    if (ValueLabel) ValueLabel->SetText(std::to_string(std::lround(value_)));
-    float share = MaxValue > MinValue ? std::clamp((value_ - MinValue) / (MaxValue - MinValue), 0.f, 1.f) : 0;
+    if (ValueLabel) ValueLabel->SetText(std::to_string(std::lround(value_ * ValueScale)));
+    float share =
+        MaxValue != MinValue ? std::clamp((value_ - MinValue) / (MaxValue - MinValue), 0.f, 1.f) : 0;
     if (Fill) Fill->Box().SetAnchorMax({share, Fill->Box().AnchorMax().y});
     if (!Knob) return;
     Knob->Box().SetAnchorMin({share, Knob->Box().AnchorMin().y});

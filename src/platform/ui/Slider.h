@@ -20,14 +20,16 @@ public:
     void SetValue(float value);
     void SetValueQuietly(float value);
 
+    // At the left and at the right end: the first one may be the larger.
     float MinValue = 0;
     float MaxValue = 1;
     bool WholeNumbers = false;
     // The part of the line up to the knob, and the knob: both lie in the object that the knob moves along.
     Handle<Object> Fill;
     Handle<Object> Knob;
-    // Shows the value as a whole number; may be missing.
+    // Shows the value as a whole number, so many times as large; may be missing.
     Handle<Label> ValueLabel;
+    float ValueScale = 1;
 
     void OnPointerDown(PointerRecord& record) override;
     void OnDrag(PointerRecord& record) override;

@@ -1,0 +1,76 @@
+#include "screens/lobby/LobbyImageAnimator.h"
+
+#include "platform/core/scene/Object.h"
+#include "platform/core/scene/Random.h"
+#include "platform/core/scene/RectTransform.h"
+#include "platform/core/scene/Tween.h"
+#include "platform/ui/Image.h"
+#include "platform/ui/Sprite.h"
+#include "platform/world/ParticleSystem.h"
+
+#include <algorithm>
+
+using namespace platform;
+using zub::Field;
+
+namespace quelt {
+
+namespace {
+
+constexpr float FadeTime = 2.5f, Growth = 1.3f, ParticlesDelay = 1;
+// Its light would hang in the air after the picture has gone.
+constexpr const char* EndsAtOnce = "Particle(Blue Dragon 16_9)";
+
+const zub::Member members[] = {
+    Required(Field<&LobbyImageAnimator::sprites>("sprites")),
+    Field<&LobbyImageAnimator::particles>("particles"),
+    Required(Field<&LobbyImageAnimator::image1>("image1")),
+    Required(Field<&LobbyImageAnimator::image2>("image2")),
+    Field<&LobbyImageAnimator::zoomTime>("zoomTime"),
+};
+
+} // namespace
+
+const zub::MemberTable LobbyImageAnimator::Members{"LobbyImageAnimator", &Component::Members, members};
+
+void LobbyImageAnimator::OnStart() {
+    if (sprites.empty()) return;
+    _baseSize = image1->Box().SizeDelta();
+    _currentIdx = Random::Range(0, static_cast<int>(sprites.size()));
+    image2->SetSprite(Sprite::Need(Current()));
+    Step();
+}
+
+void LobbyImageAnimator::Step() {
+    if (_currentParticles) _currentParticles->StopEmission();
+    if (_currentParticles && _currentParticles->Owner().Name() == EndsAtOnce) HideParticles();
+    image1->SetSprite(image2->Sprite());
+    image1->Box().SetSizeDelta(image2->Box().SizeDelta());
+
+    _currentIdx = (_currentIdx + 1) % static_cast<int>(sprites.size());
+    image2->SetSprite(Sprite::Need(Current()));
+    image2->SetColor(White.WithAlpha(0));
+    image2->Box().SetSizeDelta(_baseSize);
+    Animate(Change(*image2, &Graphic::Alpha, &Graphic::SetAlpha, 1.f), FadeTime);
+    Animate(Resize(image2->Owner(), _baseSize * Growth), zoomTime,
+            {.Ease = Ease::Linear, .OnEnd = [this] { Step(); }});
+    Schedule<&LobbyImageAnimator::ShowParticles>(ParticlesDelay);
+}
+
+void LobbyImageAnimator::ShowParticles() {
+    HideParticles();
+    const std::string wanted = "Particle(" + Current().substr(Current().rfind('/') + 1) + ")";
+    const auto found = std::find_if(particles.begin(), particles.end(),
+                                    [&](const auto& system) { return system->Owner().Name() == wanted; });
+    if (found == particles.end()) return;
+    _currentParticles = *found;
+    _currentParticles->Owner().SetActive(true);
+    _currentParticles->StartEmission();
+}
+
+void LobbyImageAnimator::HideParticles() {
+    if (_currentParticles) _currentParticles->Owner().SetActive(false);
+    _currentParticles = {};
+}
+
+} // namespace quelt

@@ -1,0 +1,169 @@
+#include "screens/settings/GeneralPage.h"
+
+#include "client/QueltPlayerPrefs.h"
+#include "foundation/Logging.h"
+#include "foundation/Text.h"
+#include "platform/core/Build.h"
+#include "platform/core/Quality.h"
+#include "platform/core/scene/FrameLoop.h"
+#include "platform/core/scene/Object.h"
+#include "platform/drawing/Window.h"
+#include "platform/ui/Dropdown.h"
+#include "platform/ui/Slider.h"
+#include "platform/ui/Toggle.h"
+#include "platform/ui/UserInterface.h"
+#include "shell/audio/MusicMan.h"
+#include "shell/popups/InfoPopupV2TMP.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+using platform::Operation;
+using platform::Quality;
+using platform::Required;
+using platform::ThisBuild;
+using platform::Vector2;
+using zub::Field;
+
+namespace quelt {
+
+namespace {
+
+const zub::Member members[] = {
+    Required(Field<&GeneralPage::infoPopup>("infoPopup")),
+    Required(Field<&GeneralPage::useFoilCardsToggle>("useFoilCardsToggle")),
+    Required(Field<&GeneralPage::BugReporterToggle>("BugReporterToggle")),
+    Required(Field<&GeneralPage::HdArtToggle>("HdArtToggle")),
+    Required(Field<&GeneralPage::fullScreenToggle>("fullScreenToggle")),
+    Required(Field<&GeneralPage::musicVolumeSlider>("musicVolumeSlider")),
+    Required(Field<&GeneralPage::sfxVolumeSlider>("sfxVolumeSlider")),
+    Required(Field<&GeneralPage::TargetFPS>("TargetFPS")),
+    Required(Field<&GeneralPage::graphicsSettingsDropdown>("graphicsSettingsDropdown")),
+    Required(Field<&GeneralPage::resolutionDropdown>("resolutionDropdown")),
+    Field<&GeneralPage::defaultResolution>("defaultResolution"),
+    Operation<&GeneralPage::OnMusicSliderUpdate>("OnMusicSliderUpdate"),
+    Operation<&GeneralPage::OnSfxSliderUpdate>("OnSfxSliderUpdate"),
+    Operation<&GeneralPage::OnBugReporterUpdate>("OnBugReporterUpdate"),
+    Operation<&GeneralPage::OnUseFoilCardsUpdate>("OnUseFoilCardsUpdate"),
+    Operation<&GeneralPage::OnHDArtUpdate>("OnHDArtUpdate"),
+    Operation<&GeneralPage::OnFullScreenUpdate>("OnFullScreenUpdate"),
+};
+
+platform::Window& window() {
+    return platform::UserInterface::Current().Window();
+}
+
+std::string resolutionText(Vector2 size) {
+    return fmt::format("{:.0f}x{:.0f}", size.x, size.y);
+}
+
+} // namespace
+
+const zub::MemberTable GeneralPage::Members{"GeneralPage", &Component::Members, members};
+
+void GeneralPage::OnWake() {
+    UpdateUi();
+    graphicsSettingsDropdown->OnValueChanged.Add(this, [this](int index) { OnQualityLevelSelected(index); });
+    if (ThisBuild.HasScreenOptions)
+        resolutionDropdown->OnValueChanged.Add(this, [this](int index) { OnResolutionSelected(index); });
+}
+
+void GeneralPage::UpdateUi() {
+    UpdateToggles();
+    UpdateSliders();
+    UpdateDropdowns();
+}
+
+void GeneralPage::UpdateToggles() {
+    useFoilCardsToggle->SetOnQuietly(QueltPlayerPrefs::UseFoilCards.Value());
+    BugReporterToggle->SetOnQuietly(isBugReportButtonOn_.Value());
+    HdArtToggle->SetOnQuietly(QueltPlayerPrefs::UseHdArt.Value());
+    if (ThisBuild.HasScreenOptions) fullScreenToggle->SetOnQuietly(window().IsFullScreen());
+}
+
+void GeneralPage::UpdateSliders() {
+    musicVolumeSlider->SetValueQuietly(Music().MusicVolume());
+    sfxVolumeSlider->SetValueQuietly(Music().SfxVolume());
+}
+
+void GeneralPage::UpdateDropdowns() {
+    TargetFPS->Owner().SetActive(false);
+    fullScreenToggle->Owner().SetActive(ThisBuild.HasScreenOptions);
+    resolutionDropdown->Owner().SetActive(ThisBuild.HasScreenOptions);
+    if (ThisBuild.HasScreenOptions) {
+        std::vector<std::string> sizes;
+        for (const Vector2 size : window().DisplaySizes()) {
+            std::string text = resolutionText(size);
+            if (std::find(sizes.begin(), sizes.end(), text) == sizes.end()) sizes.push_back(std::move(text));
+        }
+        const auto now = std::find(sizes.begin(), sizes.end(), resolutionText(window().Size()));
+        const int index = now == sizes.end() ? 0 : static_cast<int>(now - sizes.begin());
+        resolutionDropdown->SetOptions(std::move(sizes));
+        resolutionDropdown->SetValueQuietly(index);
+    }
+    graphicsSettingsDropdown->SetOptions(Quality::Names());
+    graphicsSettingsDropdown->SetValueQuietly(Quality::Level());
+}
+
+void GeneralPage::OnMusicSliderUpdate(float value) {
+    Music().SetMusicVolume(value);
+}
+
+void GeneralPage::OnSfxSliderUpdate(float value) {
+    Music().SetSfxVolume(value);
+    Music().SetUIVolume(value);
+    Music().SetNarratorVolume(value);
+}
+
+void GeneralPage::OnBugReporterUpdate() {
+    isBugReportButtonOn_.SetValue(BugReporterToggle->IsOn());
+}
+
+void GeneralPage::OnUseFoilCardsUpdate() {
+    QueltPlayerPrefs::UseFoilCards.SetValue(useFoilCardsToggle->IsOn());
+}
+
+void GeneralPage::OnHDArtUpdate() {
+    QueltPlayerPrefs::UseHdArt.SetValue(HdArtToggle->IsOn());
+}
+
+void GeneralPage::OnFullScreenUpdate(bool isOn) {
+    if (!ThisBuild.HasScreenOptions) return;
+    DisplayOptions::StoreFullScreen(isOn);
+    ApplyResolution();
+}
+
+void GeneralPage::OnQualityLevelSelected(int index) {
+    zub::ZubLogger::LogError("[OnQualityLevelSelected]");
+    infoPopup->Show(
+        "The app will now quit to apply the changes", "OK",
+        [index] {
+            DisplayOptions::StoreQuality(index);
+            platform::FrameLoop::Current().Quit();
+        },
+        "CANCEL", [this] { graphicsSettingsDropdown->SetValueQuietly(Quality::Level()); }, false);
+}
+
+void GeneralPage::OnResolutionSelected(int index) {
+    const Vector2 size = GetResolutionValue(resolutionDropdown->Options()[static_cast<std::size_t>(index)]);
+    DisplayOptions::StoreResolution(static_cast<int>(size.x), static_cast<int>(size.y));
+    ApplyResolution();
+}
+
+Vector2 GeneralPage::GetResolutionValue(const std::string& text) {
+    const std::size_t cross = text.find('x');
+    return {static_cast<float>(zub::ParseInt(text.substr(0, cross))),
+            static_cast<float>(zub::ParseInt(text.substr(cross + 1)))};
+}
+
+void GeneralPage::ApplyResolution() {
+    DisplayOptions::Apply(window(), defaultResolution);
+}
+
+MusicMan& GeneralPage::Music() {
+    if (!musicMan_) musicMan_ = platform::Find<MusicMan>();
+    return *musicMan_;
+}
+
+} // namespace quelt
