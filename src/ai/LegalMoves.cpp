@@ -76,16 +76,17 @@ private:
     bool answerWithTargets(const TargetedEffectInfo& prompt) {
         const int offered = static_cast<int>(prompt.Targets.size());
         const int least = prompt.Optional ? 0 : std::min(prompt.MinTargets, offered);
-        if (least <= 0 &&
-            Try(std::make_shared<ResolveTargetedEffectMove>(prompt.Id, std::vector<EffectTarget>())))
-            return true;
+        const auto answer = [&](std::vector<EffectTarget> targets) {
+            return Try(std::make_shared<ResolveTargetedEffectMove>(prompt.Id, std::move(targets)));
+        };
+        if (least <= 0 && answer({})) return true;
         int tried = 0;
         for (int count = std::max(least, 1); count <= std::min(prompt.MaxTargets, offered); ++count)
             for (const auto& targets : zub::Combinations::Combination(prompt.Targets, count)) {
-                if (Try(std::make_shared<ResolveTargetedEffectMove>(prompt.Id, targets))) return true;
-                if (++tried == patience) return false;
+                if (answer(targets)) return true;
+                if (++tried == patience) return answer({});
             }
-        return false;
+        return answer({}); // the rules take it when all targets are gone
     }
 
     // The damage of an event comes without a proposal: each source then hits a target of its own.
@@ -103,12 +104,15 @@ private:
 
 } // namespace
 
-GameMovePtr NextMove(IQueltAi& player, const GameContext& context) {
+GameMovePtr NextMove(IQueltAi& player, const GameContext& context, const FailureReport& report) {
     try {
         return player.NextMove(context);
     } catch (const std::exception& error) {
-        zub::ZubLogger::LogWarning("The computer player found no move and takes the simplest: " +
-                                   std::string(error.what()));
+        if (report)
+            report(error);
+        else
+            zub::ZubLogger::LogWarning("The computer player found no move and takes the simplest: " +
+                                       std::string(error.what()));
         return First(context);
     }
 }

@@ -98,13 +98,14 @@ int SimulatedGame::Turns() const {
 
 GameMovePtr SimulatedGame::search() {
     const double start = processorMilliseconds();
-    GameMovePtr move;
-    try {
-        move = VaskAi2(game_.State).NextMove(game_);
-    } catch (const NoMoveFoundError&) {
-        ++helped_;
-        move = LegalMoves::First(game_);
-    }
+    VaskAi2 player(game_.State);
+    const GameMovePtr move = LegalMoves::NextMove(player, game_, [this](const std::exception& error) {
+        if (dynamic_cast<const NoMoveFoundError*>(&error))
+            ++helped_;
+        else
+            failedDecisions_.push_back({static_cast<int>(record_.Moves.size()) + 1,
+                                        fmt::format("the search failed: {}", error.what())});
+    });
     decisionMilliseconds_.push_back(static_cast<float>(processorMilliseconds() - start));
     return move;
 }

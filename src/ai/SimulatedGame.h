@@ -32,6 +32,8 @@ public:
     const Scenario& Record() const { return record_; } // with the moves made so far
     const GameState& State() const { return game_.State; }
     const std::optional<Problem>& Failure() const { return failure_; }
+    // Decisions in which the search failed, so that the first legal move was taken.
+    const std::vector<Problem>& FailedDecisions() const { return failedDecisions_; }
     int Turns() const;
     // The processor time of each decision of the search players.
     const std::vector<float>& DecisionMilliseconds() const { return decisionMilliseconds_; }
@@ -45,6 +47,7 @@ private:
     GameContext game_;
     std::vector<GameState> states_; // before the first move and after each
     std::optional<Problem> failure_;
+    std::vector<Problem> failedDecisions_;
     std::vector<float> decisionMilliseconds_;
     int helped_ = 0;
 

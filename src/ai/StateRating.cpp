@@ -45,7 +45,9 @@ float pointsInPlay(const VaskAi2StateEval& weights, const Fighter& champion, con
     if (card.Is(state, PropertyId::Unbanishable)) points += fine;
     if (isUnbreakable) points += fine;
     if (card.Position != CardPosition::Prepared) points -= fine;
-    const bool isLostAtEndOfTurn = isBorrowed(champion, state) || (!isUnbreakable && isToBreak(card, state));
+    const bool isLostAtEndOfTurn =
+        isBorrowed(champion, state) ||
+        (!isUnbreakable && (card.Is(state, PropertyId::FinalTasked) || isToBreak(card, state)));
     return isLostAtEndOfTurn ? static_cast<float>(stats) - points : points;
 }
 

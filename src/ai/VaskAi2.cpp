@@ -152,7 +152,7 @@ std::optional<AiEval> VaskAi2::FindBestMove(const GameContext& context, int ply)
     std::optional<AiEval> best;
     for (const GameMovePtr& move : moves) {
         AiEval rated = FindBestMove(context, move, ply);
-        if (!best || rated.StateValue > best->StateValue) best = std::move(rated);
+        if (!best || rated.IsBetterThan(*best)) best = std::move(rated);
     }
     return best;
 }
@@ -161,16 +161,18 @@ AiEval VaskAi2::FindBestMove(const GameContext& context, const GameMovePtr& move
     GameContext next = context;
     move->Execute(next);
     const GameState& state = next.State;
-    // What a turn was worth shows before it ends: afterwards the other player has drawn and may act.
+    // What a turn was worth shows before it ends: afterwards the other player has drawn and may act. So all
+    // moves that end it are worth the same, and what they lead to decides only between them.
     if (state.CurrentPlayerId() != context.State.CurrentPlayerId())
-        return {eval_->EvalState(context.State, aiPlayerId_), move, context.State};
+        return {eval_->EvalState(context.State, aiPlayerId_), move, context.State,
+                eval_->EvalState(state, aiPlayerId_)};
     if (actingPlayerId(state) == aiPlayerId_ && !state.GameEnded()) {
         const bool isPrompt = state.ResolvingTriggers(); // answering it takes no depth
         if (isPrompt || ply >= 2)
             if (std::optional<AiEval> deeper = FindBestMove(next, isPrompt ? ply : ply - 1))
-                return {deeper->StateValue, move, std::move(deeper->State)};
+                return {deeper->StateValue, move, std::move(deeper->State), {}};
     }
-    return {eval_->EvalState(state, aiPlayerId_), move, state};
+    return {eval_->EvalState(state, aiPlayerId_), move, state, {}};
 }
 
 } // namespace QueltServerCore

@@ -1,4 +1,5 @@
 #include "ai/GameContextInput.h"
+#include "ai/LegalMoves.h"
 #include "ai/VaskAi2.h"
 #include "ai/VaskAi2Extensions.h"
 #include "cards/CardRepository.h"
@@ -228,6 +229,42 @@ TEST_F(SearchPlayerTest, TakesTheMoveThatWins) {
     Card("Story", 0, CardLocation::Hand);
     const int card = Game.Add(Game.Event(bolt), 0, CardLocation::Hand);
     EXPECT_EQ(TextOf(*Ai.NextMove(Game.Context)), "play" + id(card));
+}
+
+// What a turn was worth is the same for all moves that end it; what they lead to is not.
+TEST(SearchPlayer, BlocksForFreeAlsoWhenTheTurnIsOver) {
+    HandMadeGame game(true);
+    for (int player : {0, 1}) game.FillDeck(player, 5);
+    const int attacker = game.AddChampion(0, 3, 1), wall = game.AddChampion(1, 3, 9);
+    game.Context.DeclareAttackers({attacker}, false);
+    ASSERT_EQ(game.Phase(), GamePhaseEnum::Block);
+    EXPECT_EQ(TextOf(*VaskAi2(1, 0).NextMove(game.Context)), "block" + Ids({wall}));
+}
+
+TEST(SearchPlayer, DiscardsItsWorstCardAtTheHandLimit) {
+    HandMadeGame game(true);
+    for (int player : {0, 1}) game.FillDeck(player, 5);
+    CardDefinition &gold = game.Event(nullptr), &free = game.Event(nullptr);
+    gold.GoldCost = 1;
+    for (int i = 0; i < 7; ++i) game.Add(gold, 0, CardLocation::Hand);
+    const int worst = game.Add(free, 0, CardLocation::Hand);
+    while (!game.State().ResolvingTriggers() && game.State().CurrentPlayerId() == 0) game.Context.Pass();
+    ASSERT_TRUE(game.State().ResolvingTriggers());
+    EXPECT_EQ(TextOf(*VaskAi2(0, 1).NextMove(game.Context)), "answer" + Ids({worst}));
+}
+
+TEST(LegalMoves, AnswerWithNothingWhenAllTargetsAreGone) {
+    HandMadeGame game;
+    const int target = game.AddChampion(1, 1, 5);
+    const auto bolt = std::make_shared<DealDamageToTargetEffect>();
+    bolt->TargetSelector = CardRepository::ParseCardsTargetSelector("Opponent.InPlay", false);
+    game.Context.PlayCard(game.Add(game.Event(bolt), 0, CardLocation::Hand), {}, false);
+    ASSERT_TRUE(game.State().ResolvingTriggers());
+    EXPECT_EQ(TextOf(*LegalMoves::First(game.Context)), "answer" + Ids({target}));
+    GameCard gone = game.Card(target);
+    gone.Location = CardLocation::Discard;
+    game.State().SetCard(gone);
+    EXPECT_EQ(TextOf(*LegalMoves::First(game.Context)), "answer");
 }
 
 TEST_F(SearchPlayerTest, SaysForWhatItFoundNoMove) {

@@ -53,6 +53,9 @@ TEST_F(EvalTest, ChampionsThatWillBeLostCountAgainstTheirHolder) {
     }
     EXPECT_FLOAT_EQ(Points(doomed), -996.004f);
     EXPECT_GT(Points(tough), 1000);
+
+    EXPECT_FLOAT_EQ(Points(Game.AddChampion(0, 2, 2, {FinalTasked})), -996.004f);
+    EXPECT_GT(Points(Game.AddChampion(0, 2, 2, {FinalTasked, Unbreakable})), 1000);
 }
 
 TEST_F(EvalTest, IsTheDifferenceOfBothSides) {

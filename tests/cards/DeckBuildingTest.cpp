@@ -1,8 +1,11 @@
 #include "cards/Deck.h"
 #include "cards/DeckCardsRepository.h"
+#include "cards/DeckStruct.h"
 #include "cards/ExpansionsExtensions.h"
 #include "cards/ItemRepository.h"
 #include "cards/KeywordsRepository.h"
+#include "foundation/Base64.h"
+#include "foundation/Errors.h"
 #include "foundation/Settings.h"
 #include "support/TinyCards.h"
 
@@ -44,6 +47,44 @@ TEST(DeckCards, AreThoseOfThePool) {
 
     table.Card("gorm");
     EXPECT_THAT(idsOf(DeckCardsRepository::Of("", table)), ElementsAre("none")) << "an id is there twice";
+}
+
+std::string textOf(const std::vector<DeckItem>& items) {
+    std::string text;
+    for (const DeckItem& item : items) text += std::to_string(item.Count) + item.Name + " ";
+    return text;
+}
+
+TEST(SharedDecks, AreReadAsTheyWereWritten) {
+    const std::string text =
+        DeckShareText::Write({{"gorm", "foil", 1}, {"imp", "regular", 2}, {"gorm", "regular", 2}});
+    EXPECT_EQ(zub::FromBase64(text), R"([{"c":1,"n":"gorm"},{"c":2,"n":"imp"},{"c":2,"n":"gorm"}])");
+    EXPECT_EQ(textOf(DeckShareText::Read(text)), "1gorm 2imp 2gorm ");
+    EXPECT_EQ(textOf(DeckShareText::ReadJoined(text)), "3gorm 2imp ");
+    EXPECT_THAT(QueltCampaignCore::DeckStruct::FromBase64(text).Cards,
+                ElementsAre("gorm", "imp", "imp", "gorm", "gorm"));
+    EXPECT_THAT(DeckShareText::Read(""), IsEmpty());
+    for (const char* wrong : {"no deck", "{}", "[1]", R"([{"c":"x"}])"})
+        EXPECT_THROW(DeckShareText::Read(zub::ToBase64(wrong)), zub::FormatError) << wrong;
+    for (const char* wrong : {R"([{"c":-1,"n":"imp"}])", R"([{"c":2000000000,"n":"imp"}])"})
+        EXPECT_THROW(QueltCampaignCore::DeckStruct::FromBase64(zub::ToBase64(wrong)), zub::ArgumentError);
+}
+
+TEST(CampaignDecks, AreListsThatNeverChange) {
+    const auto deck = QueltCampaignCore::DeckStruct({"a", "b", "c"}).Named("Three");
+    const auto other = QueltCampaignCore::DeckStruct({"1", "2", "3"});
+    const auto shuffled = deck.Shuffle(5), same = other.Shuffle(5);
+    EXPECT_EQ(shuffled.Name, "Three");
+    for (std::size_t i = 0; i < 3; ++i) EXPECT_EQ(shuffled.Cards[i][0] - 'a', same.Cards[i][0] - '1');
+    EXPECT_EQ(deck.Choose(2, 5).Cards, (std::vector{shuffled.Cards[0], shuffled.Cards[1]}));
+    EXPECT_EQ(deck.Choose(9, 5).Cards.size(), 3u);
+    EXPECT_THAT(deck.Choose(-1, 5).Cards, IsEmpty());
+    EXPECT_EQ(deck.Multiply(3).Cards.size(), 9u);
+    EXPECT_EQ(deck.Multiply(0).Cards, deck.Cards);
+    const DeckOptions options = deck.AddRange({"a"}).GetDeck(QueltCampaignCore::DeckStruct({"b"}));
+    EXPECT_FALSE(options.Shuffle);
+    EXPECT_EQ(textOf(options.Source().Items), "1a 1b 1c 1a ");
+    EXPECT_EQ(textOf(options.Hand), "1b ");
 }
 
 TEST(Keywords, AreToldInTheCardsOrder) {

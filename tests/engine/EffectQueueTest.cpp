@@ -297,6 +297,41 @@ TEST(ContinuousAbility, GivesItsBonusOnlyAsLongAsItIsInPlay) {
     EXPECT_FALSE(game.State().CardBuffs.HasAny(BuffTiming::Continuous));
 }
 
+TEST(ContinuousAbility, ThoseWhoBreakWithoutItAreOfferedNoLonger) {
+    HandMadeGame game;
+    const auto buff = std::make_shared<Buff>();
+    buff->Defense = 2;
+    const auto ability = std::make_shared<ContinuousAbility>();
+    const auto holds = std::make_shared<Switch>(true);
+    ability->TargetSelector = championsInPlay();
+    ability->Conditions = {holds};
+    ability->Effects = {buff};
+    CardDefinition& leader = game.Champion(1, 1);
+    leader.Abilities = {ability};
+    const int card = game.Add(leader, 0, CardLocation::InPlay);
+    const int hurt = game.AddChampion(1, 1, 2);
+    game.Context.AddCardBuff(DamageBuff(3, hurt, nullptr, BuffTiming::TillEndOfTurn));
+    const auto refresh = [&] {
+        game.State().CardContinuousNeedUpdate = true;
+        EffectsExtension::ResolveContinuousEffects(game.Context);
+    };
+    refresh();
+
+    std::vector<int> touched;
+    EffectsExtension::AddEffect(game.Context, std::make_shared<Touch>(touched), nullptr, 0,
+                                EffectQueueEnum::Normal);
+    EffectsExtension::ResolveEffectsQueue(game.Context);
+    ASSERT_TRUE(game.State().ResolvingTriggers());
+    holds->On = false;
+    refresh();
+    ASSERT_EQ(game.Zone(hurt), CardLocation::Discard);
+    const auto& prompt = dynamic_cast<const TargetedEffectInfo&>(*game.State().EffectsQueue().at(0));
+    ASSERT_EQ(prompt.Targets.size(), 1u);
+    EXPECT_EQ(prompt.Targets[0].Id, card);
+    game.Context.ResolveTargetedEffect(prompt.Id, prompt.Targets, {}, false);
+    EXPECT_THAT(touched, ElementsAre(card));
+}
+
 TEST(Mulligan, IsAnsweredByTheSecondPlayerFirstAndCostsHealth) {
     HandMadeGame game;
     for (int player : {0, 1}) {

@@ -115,12 +115,29 @@ TEST(CardSet, MinotaurForcesABlockOnlyWhenThereIsABlocker) {
     }
 }
 
+TEST(CardSet, NobodyPaysTwiceForWhatACardHas) {
+    for (const char* card : {"bone_ogre", "forest_troll"}) {
+        CardTable table;
+        const int champion = table.InPlay(card);
+        const auto canUsePower = [&] {
+            table.State().EditPlayer(Me).Gold = 1;
+            return table.Context.GetActionCard(table.Card(champion), false).CanUsePowers;
+        };
+        ASSERT_TRUE(canUsePower()) << card;
+        table.Context.PlayPower(table.Card(champion).FirstPowerId, nullptr, false);
+        EXPECT_FALSE(canUsePower()) << card;
+        table.EndTurn();
+        table.EndTurn();
+        EXPECT_TRUE(canUsePower()) << card;
+    }
+}
+
 TEST(CardSet, InfectedZombiesExplode) {
     CardTable table;
     table.Play("necrovirus");
     table.Play("plague", {1}); // 6 damage to each champion
     EXPECT_EQ(0, table.Count(CardLocation::InPlay, Me));
-    EXPECT_EQ(30 - 4 * 2, table.Health(Opponent));
+    EXPECT_EQ(30 - 3 * 2, table.Health(Opponent));
 }
 
 TEST(CardSet, HydraGrowsByItsWounds) {

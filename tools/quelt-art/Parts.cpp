@@ -244,11 +244,26 @@ const Part Particles[] = {
      }},
 };
 
+// A picture for a tile with a band of writing below. Those of decks are higher than their tile, which shows
+// them from the given line on.
+Asset tilePicture(const Studio& studio, const std::string& name, const nlohmann::json& tile) {
+    constexpr double width = 452, seen = 292, band = 84, margin = 14;
+    const bool isDeck = tile.size() > 2;
+    const double height = isDeck ? 450 : seen, top = isDeck ? tile[2].get<double>() : 0;
+    const PictureSubject subject{name, tile.at(0), tile.at(1)};
+    const Framing framing{(top + margin) / height, (top + seen - band) / height, 0.7};
+    return PictureAsset(name + ".png", studio.StyleStamp + tile.dump(), width, height, 1.5,
+                        [=, style = studio.Style](cairo_t* cr) {
+                            PaintPicture(cr, *style, subject, width, height, framing);
+                        });
+}
+
 } // namespace
 
 std::vector<BundlePlan> PartBundles(const Studio& studio, std::string_view text) {
     const auto style = studio.Style;
-    BundlePlan icons{"icons", {}}, signs{"signs", {}}, particles{"particles", {}}, banners{"banners", {}};
+    BundlePlan icons{"icons", {}}, signs{"signs", {}}, particles{"particles", {}}, banners{"banners", {}},
+        tiles{"tiles", {}};
     const auto whiteIcon = [&](const std::string& asset, const std::string& icon, double size) {
         return PictureAsset(asset + ".png", studio.StyleStamp + icon, size, size, 1, [=](cairo_t* cr) {
             PaintIcon(cr, style->IconNamed(icon), 0, 0, size, WhiteInk);
@@ -269,6 +284,8 @@ std::vector<BundlePlan> PartBundles(const Studio& studio, std::string_view text)
         }
         for (const auto& [name, icon] : parts.at("particles").items())
             particles.Assets.push_back(whiteIcon(name, icon.get<std::string>(), 64));
+        for (const auto& [name, tile] : parts.at("tiles").items())
+            tiles.Assets.push_back(tilePicture(studio, name, tile));
     } catch (const nlohmann::json::exception& error) {
         throw zub::FormatError(std::string("The list of small pictures cannot be read: ") + error.what());
     }
@@ -282,7 +299,8 @@ std::vector<BundlePlan> PartBundles(const Studio& studio, std::string_view text)
             PictureAsset(std::string(banner.Name) + ".png", studio.StyleStamp, 1280, 200, 1.5,
                          [&banner, style](cairo_t* cr) { paintBanner(cr, *style, banner); }));
     }
-    return {std::move(icons), std::move(signs), std::move(particles), std::move(banners), partBundle(studio)};
+    return {std::move(icons),   std::move(signs), std::move(particles),
+            std::move(banners), std::move(tiles), partBundle(studio)};
 }
 
 } // namespace art_build

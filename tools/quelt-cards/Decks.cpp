@@ -1,8 +1,6 @@
 #include "Decks.h"
 
-#include "cards/Deck.h"
 #include "cards/DeckValidator.h"
-#include "foundation/Base64.h"
 #include "foundation/Errors.h"
 #include "foundation/Text.h"
 #include "ResourceWriter.h"
@@ -11,37 +9,32 @@
 #include <map>
 #include <nlohmann/json.hpp>
 
+using QueltServerCore::DeckItem;
+
 namespace {
 
 constexpr int maxCopies = 3;
 
 // "3 ice_drake"
-std::pair<std::string, int> parseItem(std::string_view text) {
+DeckItem parseItem(std::string_view text) {
     const std::size_t blank = text.find(' ');
-    return {std::string(zub::Trim(text.substr(std::min(blank, text.size())))),
+    return {std::string(zub::Trim(text.substr(std::min(blank, text.size())))), DeckItem::VARIANT_REGULAR,
             zub::ParseInt(text.substr(0, blank))};
 }
 
 void check(const ReadyDeck& deck, const Cards& cards, const std::string& table, Problems& problems) {
-    QueltServerCore::Deck list;
     std::map<std::string, int> copies;
-    for (const auto& [id, count] : deck.Cards) {
-        if (std::ranges::find(cards, id, [](const auto& card) { return card->Id; }) == cards.end())
-            problems.Add(deck.Name, "there is no card '" + id + "'");
-        if ((copies[id] += count) > maxCopies) problems.Add(deck.Name, "too many copies of " + id);
-        list.AddItem({id, QueltServerCore::DeckItem::VARIANT_REGULAR, count});
+    for (const DeckItem& item : deck.Cards.Items) {
+        if (std::ranges::find(cards, item.Name, [](const auto& card) { return card->Id; }) == cards.end())
+            problems.Add(deck.Name, "there is no card '" + item.Name + "'");
+        if ((copies[item.Name] += item.Count) > maxCopies)
+            problems.Add(deck.Name, "too many copies of " + item.Name);
     }
-    for (const std::string& error : QueltServerCore::DeckValidator::Validate(list, table).Errors())
+    for (const std::string& error : QueltServerCore::DeckValidator::Validate(deck.Cards, table).Errors())
         problems.Add(deck.Name, error);
 }
 
 } // namespace
-
-std::string ReadyDeck::ShareText() const {
-    auto list = nlohmann::ordered_json::array();
-    for (const auto& [id, count] : Cards) list.push_back({{"c", count}, {"n", id}});
-    return zub::ToBase64(list.dump());
-}
 
 std::vector<ReadyDeck> ReadDecks(const std::filesystem::path& file, const Cards& cards, Problems& problems) {
     std::vector<ReadyDeck> decks;
@@ -55,7 +48,7 @@ std::vector<ReadyDeck> ReadDecks(const std::filesystem::path& file, const Cards&
         ReadyDeck deck{source.attribute("Name").value(), {}};
         try {
             for (std::string_view item : zub::Split(source.child_value(), ','))
-                deck.Cards.push_back(parseItem(zub::Trim(item)));
+                deck.Cards.AddItem(parseItem(zub::Trim(item)));
         } catch (const zub::Error& error) {
             problems.Add(deck.Name, error.Message());
         }

@@ -1,19 +1,15 @@
 #pragma once
 
 #include "Card.h"
+#include "cards/Deck.h"
 
 #include <filesystem>
 #include <string>
-#include <utility>
 #include <vector>
 
-// A ready-made deck: card ids with the number of copies.
 struct ReadyDeck {
     std::string Name;
-    std::vector<std::pair<std::string, int>> Cards;
-
-    // The line of text in which players hand decks to each other.
-    std::string ShareText() const;
+    QueltServerCore::Deck Cards;
 };
 
 // Reads the decks and holds them to the rules of constructed play.

@@ -1,5 +1,6 @@
 #include "ResourceWriter.h"
 
+#include "cards/DeckStruct.h"
 #include "foundation/Errors.h"
 #include "foundation/Text.h"
 
@@ -76,7 +77,9 @@ void writeKeywords(const Path& folder, const Cards& cards, const std::vector<Key
 
 void writeDecks(const Path& folder, const std::vector<ReadyDeck>& decks) {
     Json list = Json::array();
-    for (const ReadyDeck& deck : decks) list.push_back({{"Name", deck.Name}, {"Deck", deck.ShareText()}});
+    for (const ReadyDeck& deck : decks)
+        list.push_back(
+            {{"Name", deck.Name}, {"Deck", QueltServerCore::DeckShareText::Write(deck.Cards.Items)}});
     write(folder / "ComputerDecks.txt", list.dump(1) + "\n");
 }
 

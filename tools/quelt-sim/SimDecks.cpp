@@ -1,25 +1,16 @@
 #include "SimDecks.h"
 
-#include "cards/IXmlLoader.h"
-#include "foundation/Base64.h"
+#include "cards/DeckStruct.h"
 #include "foundation/Errors.h"
 #include "foundation/Text.h"
 
 #include <filesystem>
 #include <fstream>
-#include <nlohmann/json.hpp>
 #include <sstream>
 
 using namespace QueltServerCore;
 
 namespace {
-
-Deck fromShareText(std::string_view text) {
-    Deck deck;
-    for (const auto& entry : nlohmann::json::parse(zub::FromBase64(text)))
-        deck.AddItem({entry.at("n"), DeckItem::VARIANT_REGULAR, entry.at("c")});
-    return deck;
-}
 
 SimDeck makeDeck(std::string name, Deck deck) {
     return {std::move(name), std::make_shared<const DeckOptions>(std::move(deck))};
@@ -35,7 +26,8 @@ SimDeck readFile(const std::filesystem::path& file) {
     if (!stream) throw zub::ArgumentError("There is no deck and no file named " + file.string());
     std::ostringstream text;
     text << stream.rdbuf();
-    if (text.str().find('{') == std::string::npos) return makeDeck(file.stem(), fromShareText(text.str()));
+    if (text.str().find('{') == std::string::npos)
+        return makeDeck(file.stem(), Deck(DeckShareText::Read(text.str())));
     return {file.stem(), std::make_shared<const DeckOptions>(text.str())};
 }
 
@@ -43,8 +35,8 @@ SimDeck readFile(const std::filesystem::path& file) {
 
 std::vector<SimDeck> BuiltInDecks(IXmlLoader& loader) {
     std::vector<SimDeck> decks;
-    for (const auto& entry : nlohmann::json::parse(loader.LoadFile("ComputerDecks", "txt")))
-        decks.push_back(makeDeck(entry.at("Name"), fromShareText(entry.at("Deck").get<std::string>())));
+    for (const QueltCampaignCore::DeckStruct& deck : QueltCampaignCore::ComputerDecks(loader))
+        decks.push_back(makeDeck(deck.Name, deck.GetDeck().Source()));
     decks.push_back({"random30", nullptr});
     return decks;
 }

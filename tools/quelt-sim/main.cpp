@@ -79,6 +79,7 @@ private:
         result.Moves = static_cast<int>(game.Record().Moves.size());
         result.Helped = game.Helped();
         result.DecisionMilliseconds = game.DecisionMilliseconds();
+        result.Problems = game.FailedDecisions();
         if (game.Failure())
             result.Problems.push_back(*game.Failure());
         else if (options_.Verify)

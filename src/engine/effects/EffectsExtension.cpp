@@ -348,11 +348,21 @@ void applyContinuous(GameContext& context) {
     showPlayers(context);
 }
 
+// The waiting questions as the game stands now.
+void askAnew(GameState& state) {
+    std::vector<EffectInfoPtr> prompts;
+    for (const EffectInfoPtr& prompt : state.EffectsQueue())
+        if (const EffectContextPtr effect = state.GetEffectContext(prompt->Id))
+            prompts.push_back(effect->GetEffectInfo(state));
+    state.SetResolvingTriggers(state.ResolvingQueue(), state.ResolvingPlayerId(), std::move(prompts));
+}
+
 } // namespace
 
 int EffectsExtension::ResolveContinuousEffects(GameContext& context) {
     GameState& state = context.State;
     int taken = 0;
+    bool hasBroken = false;
     while (state.PlayerContinuousNeedUpdate || state.CardContinuousNeedUpdate) {
         cleanUpContinuous(context);
         taken = -state.PeekNextEffectId();
@@ -365,7 +375,9 @@ int EffectsExtension::ResolveContinuousEffects(GameContext& context) {
         });
         if (broken.empty()) break;
         context.Break(broken);
+        hasBroken = true;
     }
+    if (hasBroken && state.ResolvingTriggers()) askAnew(state);
     return taken;
 }
 

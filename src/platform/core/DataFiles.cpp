@@ -42,6 +42,10 @@ struct OpenFile {
             content.remove_prefix(static_cast<std::size_t>(written));
         }
     }
+    // Waits until a power cut can no longer take what was written.
+    void Sync() {
+        if (fdatasync(Descriptor) != 0) fail("write", Path, std::strerror(errno));
+    }
     void Close() {
         if (close(std::exchange(Descriptor, -1)) != 0) fail("write", Path, std::strerror(errno));
     }
@@ -131,7 +135,7 @@ void DataFiles::Write(std::string_view name, std::string_view content) const {
     try {
         OpenFile file(temporary, O_WRONLY | O_CREAT | O_EXCL, "write");
         file.Write(content);
-        if (fdatasync(file.Descriptor) != 0) fail("write", path, std::strerror(errno));
+        file.Sync();
         file.Close();
         if (rename(temporary.c_str(), path.c_str()) != 0) fail("replace", path, std::strerror(errno));
     } catch (...) {
@@ -145,6 +149,7 @@ void DataFiles::Append(std::string_view name, std::string_view content) const {
     makeFolderOf(path);
     OpenFile file(path, O_WRONLY | O_CREAT | O_APPEND, "write");
     file.Write(content);
+    file.Sync();
     file.Close();
 }
 

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "gamecontrol/saves/LocalGame.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace QueltServerCore {
+class Deck;
+class DeckCardsRepository;
+class ICardDatabaseV2;
+} // namespace QueltServerCore
+
+namespace quelt {
+
+// Both decks of a game against the computer. Cards of which the player owns a foil are foils in his deck.
+struct AiDecks {
+    using Ids = std::vector<std::string>;
+    using FoilTest = std::function<bool(const std::string& cardId)>;
+
+    LocalGame::DeckPtr Player, Computer;
+
+    // For each side one copy of all cards for beginners in two alignments that chance picks.
+    static AiDecks Beginner(const QueltServerCore::ICardDatabaseV2& cards, const FoilTest& hasFoil);
+    // So many random cards for each side, all different.
+    static AiDecks Random(const QueltServerCore::DeckCardsRepository& cards, int size,
+                          const FoilTest& hasFoil);
+    // A copy for each id.
+    static AiDecks Of(const Ids& player, const Ids& computer, const FoilTest& hasFoil);
+};
+
+// The alignment of most of its cards, of equal ones the first in the deck; empty for an empty deck.
+std::string MainAlignment(const QueltServerCore::Deck& deck,
+                          const QueltServerCore::DeckCardsRepository& cards);
+
+} // namespace quelt

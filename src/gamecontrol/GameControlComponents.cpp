@@ -1,0 +1,14 @@
+#include "gamecontrol/GameControlComponents.h"
+
+#include "gamecontrol/VsAiScreenController.h"
+#include "platform/core/scene/ComponentFactory.h"
+#include "screens/decklists/ListDecksStarter.h"
+
+namespace quelt {
+
+void RegisterGameControlComponents() {
+    using platform::ClassOf;
+    platform::ComponentFactory::Add({ClassOf<VsAiScreenController>(), ClassOf<ListDecksStarter>()});
+}
+
+} // namespace quelt

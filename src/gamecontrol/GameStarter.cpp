@@ -1,0 +1,91 @@
+#include "gamecontrol/GameStarter.h"
+
+#include "ai/LegalMoves.h"
+#include "ai/VaskAi2.h"
+#include "cards/XmlLoaders.h"
+#include "engine/GameContext.h"
+#include "foundation/BackgroundInvoke.h"
+#include "foundation/Prefs.h"
+#include "gamecontrol/BattleboardStartPoint.h"
+#include "gamecontrol/saves/SaveGameRepository.h"
+#include "platform/core/scene/Component.h"
+#include "shell/popups/InfoPopupV2.h"
+
+namespace quelt {
+
+using namespace QueltServerCore;
+
+namespace {
+
+std::shared_ptr<IXmlLoader> loader() {
+    return std::make_shared<OrvelXmlLoader>();
+}
+
+void open(StartBattleboardDetails details) {
+    details.oppInput = GameStarter::RunAi;
+    BattleboardStartPoint::PushBoard(std::move(details));
+}
+
+} // namespace
+
+LocalGame::Person GameStarter::LocalPlayer() {
+    LocalGame::Person person;
+    person.Name = zub::SignedInUser::Name().value_or(person.Name);
+    return person;
+}
+
+void GameStarter::RunAi(const GameState& state, platform::Component& host,
+                        StartBattleboardDetails::MoveCallback onMove,
+                        StartBattleboardDetails::ErrorCallback onError) {
+    const auto player = std::make_shared<VaskAi2>(1, 0);
+    zub::BackgroundInvoke(
+        host, [player, state] { return LegalMoves::NextMove(*player, GameContext(state)); },
+        std::move(onMove), std::move(onError));
+}
+
+void GameStarter::StartAi(zub::ZubRandom rand, const LocalGame::Players& players, LocalGame::Moves moves,
+                          AiGameType aiGameType) {
+    open(LocalGame::StartAi(rand, players, std::move(moves), aiGameType, loader()));
+}
+
+void GameStarter::LoadSavedGame(const AiSaveGame& game) {
+    open(LocalGame::ResumeAi(game, LocalPlayer(), loader()));
+}
+
+void GameStarter::ResumeGameIfNeeded(const platform::Handle<InfoPopupV2>& popup,
+                                     const std::string& startNewText, const std::function<void()>& startNew) {
+    const std::optional<AiSaveGame> saved = LocalGame::SavedAiGame();
+    if (!saved) return startNew();
+    popup->Show(
+        "", "You have previous game in progress.\nDo you wish to resume it?", "Yes, resume",
+        [game = *saved] { LoadSavedGame(game); }, startNewText,
+        [popup, startNew] {
+            LocalGame::ForgetAiGame();
+            startNew();
+            if (popup) popup->Close();
+        });
+}
+
+void GameStarter::StartCampaign(zub::ZubRandom rand, const LocalGame::Players& players,
+                                LocalGame::Moves moves, LocalGame::SaveCallback save,
+                                LocalGame::EndCallback endGame, const BoardSetup& boardSetup) {
+    open(LocalGame::StartCampaign(rand, players, std::move(moves), std::move(save), std::move(endGame),
+                                  boardSetup, loader()));
+}
+
+void GameStarter::LoadSavedCampaignGame(const AiSaveGame& game, LocalGame::Players players,
+                                        LocalGame::SaveCallback save, LocalGame::EndCallback endGame,
+                                        const BoardSetup& boardSetup) {
+    constexpr const char* key = SaveGameRepository::CampaignAdress;
+    players[0].IsFirst = true;
+    if (game.GameMoves.Moves.empty()) SaveGameRepository::SaveGame(key, game);
+    const auto saveBoth = [save = std::move(save)](GameMovePtr move, bool isOpp, const GameState& state,
+                                                   StartBattleboardDetails::Continuation onEnd) {
+        SaveGameRepository::SaveMove(key, *move);
+        save(move, isOpp, state, std::move(onEnd));
+    };
+    StartCampaign(zub::ZubRandom(game.Seed), players, game.GameMoves.Moves, saveBoth, std::move(endGame),
+                  boardSetup);
+}
+
+} // namespace quelt

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "cards/DeckCardsRepository.h"
+#include "client/DeckBuilderData.h"
+#include "gamecontrol/AiDecks.h"
+#include "gamecontrol/saves/AiSaveGame.h"
+#include "platform/core/scene/Component.h"
+#include "platform/drawing/Texture.h"
+
+#include <functional>
+#include <optional>
+#include <string>
+
+namespace platform {
+class Button;
+class CanvasGroup;
+class Label;
+class RawImage;
+} // namespace platform
+
+namespace quelt {
+
+class InfoPopupV2;
+class Nav2Screen;
+
+// The screen on which a game against the computer is set up.
+class VsAiScreenController : public platform::Component {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    // Locked and pale until both decks are chosen.
+    platform::Handle<platform::CanvasGroup> constructedPlay;
+    platform::Handle<platform::RawImage> myDeckImage, aiDeckImage;
+    platform::Handle<platform::Label> myDeckText, aiDeckText;
+    platform::TexturePtr goodPreview, evilPreview, sagePreview, wildPreview;
+    platform::Handle<Nav2Screen> screen;
+    platform::Handle<InfoPopupV2> infoPopup;
+
+    // Opens the screen with these decks on its tiles; both may be missing.
+    static void SetDeck(std::optional<DeckBuilderData> playerDeck, std::optional<DeckBuilderData> aiDeck);
+    void UpdateTiles(const DeckBuilderData& data, bool ai);
+
+    // --- The buttons ---
+    void SelectDeckClick(bool isAi);
+    void BeginnerPlayClick();
+    void RandomPlayClick(int randomMode); // so many cards for each side
+    void ConstructedPlayClick();
+
+private:
+    std::optional<DeckBuilderData> myDeck_, aiDeck_;
+    std::optional<QueltServerCore::DeckCardsRepository> deckCardsRepository_;
+
+    const QueltServerCore::DeckCardsRepository& deckCards();
+    void resumeGameIfNeeded(const std::function<void()>& startNew);
+    void play(AiGameType type, const std::function<AiDecks()>& makeDecks);
+    void take(const DeckBuilderData& deck, bool ai);
+};
+
+} // namespace quelt

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/StateSnapshot.h"
+#include "gamecontrol/saves/AiSaveGame.h"
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace quelt {
+
+// Games against the computer and battles of campaigns, saved move by move, so that they go on where they
+// were left, also after a crash or a power cut.
+//
+// Each game is a text file below "gamestates", with copies of its parts among the secure settings. The file
+// counts; the copies serve when it is gone. A call has written all it has to write when it returns, or has
+// logged that it could not: then the next save writes the whole file. Main thread only.
+class SaveGameRepository {
+public:
+    // The keys under which games are kept.
+    static constexpr const char* VsAiAdress = "lastvsaigame";
+    static constexpr const char* AISnapshot = "lastaisnapshot";
+    static constexpr const char* CampaignAdress = "IntermediateCampaign_save";
+
+    // The saved game, or none. File and copies tell the same afterwards: a last move that was cut off while
+    // it was written is dropped, and what is missing at one place is taken from the other. Throws when the
+    // game is damaged.
+    static std::optional<AiSaveGame> LoadGame(const std::string& key);
+    static std::optional<AiSaveGame> LoadFromFile(const std::string& key);
+    // Begins a new game in place of the old one; moves are added one by one.
+    static void SaveGame(const std::string& key, const AiSaveGame& saveGame);
+    static void SaveMove(const std::string& key, const QueltServerCore::GameMove& move,
+                         const std::function<void()>& onEnd = {});
+    static std::string BuildMoveJson(const QueltServerCore::GameMove& move);
+    static void DeleteGame(const std::string& key);
+
+    // States of the running game, from which it can go on without playing its moves again. The newest four
+    // are kept.
+    static void SaveSnapshot(const std::string& key, const QueltServerCore::StateSnapshot& snapshot);
+    // The newest one, or none. Throws when it is damaged.
+    static std::optional<QueltServerCore::StateSnapshot> LoadSnapshot(const std::string& key);
+    static std::string LoadSnapshotsString(const std::string& key);
+    static std::vector<std::string> LoadSnapshotsData(const std::string& key);
+
+    // Deletes the files of games that nobody has touched for two days.
+    static void ValidateStates();
+};
+
+} // namespace quelt
