@@ -8,7 +8,7 @@ namespace quelt {
 // What the program was asked to do when it was started.
 struct CommandLine {
     // Of the text resources in "scenes/".
-    std::string Scene = "Title";
+    std::string Scene = "Start";
     // Draw without a display.
     bool IsOffscreen = false;
     // The picture file to write after the last frame; empty for none.

@@ -1,6 +1,6 @@
 #include "app/Program.h"
 
-#include "app/title/QuietTime.h"
+#include "screens/lobby/QuietTime.h"
 #include "foundation/Errors.h"
 #include "foundation/FramePace.h"
 #include "foundation/Logging.h"

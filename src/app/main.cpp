@@ -3,16 +3,17 @@
 #include "app/CommandLine.h"
 #include "app/Program.h"
 #include "app/table/TableComponents.h"
-#include "app/title/TitleComponents.h"
 #include "client/ClientComponents.h"
 #include "foundation/Configuration.h"
 #include "foundation/EndProgram.h"
 #include "foundation/Errors.h"
 #include "foundation/Settings.h"
+#include "gamecontrol/GameControlComponents.h"
 #include "platform/core/Folders.h"
 #include "platform/sound/SoundSource.h"
 #include "platform/ui/Widgets.h"
 #include "platform/world/World.h"
+#include "screens/ScreenComponents.h"
 #include "shell/ShellComponents.h"
 #include "uikit/anim/AnimComponents.h"
 #include "uikit/cards/CardComponents.h"
@@ -41,7 +42,8 @@ int play(const CommandLine& options) {
     RegisterMarkupComponents();
     RegisterShellComponents();
     RegisterTable();
-    RegisterTitle();
+    RegisterScreens();
+    RegisterGameControlComponents();
     if (!options.IsOffscreen) platform::SoundMixer::Current().OpenDevice();
     return Program(options).Run() ? Fine : Failed;
 }

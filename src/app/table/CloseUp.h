@@ -1,6 +1,5 @@
 #pragma once
 
-#include "app/title/TakesEscape.h"
 #include "platform/core/scene/Component.h"
 
 namespace platform {
@@ -11,7 +10,7 @@ class RawImage;
 namespace quelt {
 
 // Shows a card as large as the screen allows: it comes from its place on the table.
-class CloseUp : public platform::Component, public TakesEscape {
+class CloseUp : public platform::Component {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }

@@ -7,8 +7,10 @@
 #include "platform/ui/Image.h"
 #include "platform/ui/Sprite.h"
 #include "platform/world/ParticleSystem.h"
+#include "screens/lobby/QuietTime.h"
 
 #include <algorithm>
+#include <cmath>
 
 using namespace platform;
 using zub::Field;
@@ -49,12 +51,21 @@ void LobbyImageAnimator::Step() {
 
     _currentIdx = (_currentIdx + 1) % static_cast<int>(sprites.size());
     image2->SetSprite(Sprite::Need(Current()));
-    image2->SetColor(White.WithAlpha(0));
-    image2->Box().SetSizeDelta(_baseSize);
-    Animate(Change(*image2, &Graphic::Alpha, &Graphic::SetAlpha, 1.f), FadeTime);
-    Animate(Resize(image2->Owner(), _baseSize * Growth), zoomTime,
-            {.Ease = Ease::Linear, .OnEnd = [this] { Step(); }});
+    stepStart_ = QuietTime::Now();
+    Zoom(0);
     Schedule<&LobbyImageAnimator::ShowParticles>(ParticlesDelay);
+}
+
+void LobbyImageAnimator::OnFrame() {
+    if (sprites.empty()) return;
+    const auto seconds = static_cast<float>(QuietTime::Now() - stepStart_);
+    Zoom(seconds);
+    if (seconds >= zoomTime) Step();
+}
+
+void LobbyImageAnimator::Zoom(float seconds) {
+    image2->SetAlpha(Eased(Ease::OutQuad, std::min(seconds / FadeTime, 1.f)));
+    image2->Box().SetSizeDelta(_baseSize * std::lerp(1.f, Growth, std::min(seconds / zoomTime, 1.f)));
 }
 
 void LobbyImageAnimator::ShowParticles() {

@@ -30,14 +30,18 @@ public:
 
 protected:
     void OnStart() override;
+    void OnFrame() override;
 
 private:
     const std::string& Current() const { return sprites[static_cast<std::size_t>(_currentIdx)]; }
     void Step();
+    // The picture that comes, so long after its beginning.
+    void Zoom(float seconds);
     void ShowParticles();
     void HideParticles();
 
     int _currentIdx = 0;
+    double stepStart_ = 0;
     platform::Vector2 _baseSize;
     platform::Handle<platform::ParticleSystem> _currentParticles;
 };

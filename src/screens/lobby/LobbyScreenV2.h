@@ -2,12 +2,9 @@
 
 #include "platform/core/scene/Component.h"
 
-#include <functional>
-
 namespace quelt {
 
 class BackdropFader;
-class CanvasGroupFadeIn;
 class InfoPopupV2;
 class Nav2Screen;
 
@@ -20,21 +17,19 @@ public:
     platform::Handle<Nav2Screen> screen;
     platform::Handle<InfoPopupV2> infoPopup;
     platform::Handle<BackdropFader> fader;
-    platform::Handle<CanvasGroupFadeIn> cgFader;
     // Seen until the store has been visited today.
     platform::Handle<platform::Object> storeGlow;
 
+    // Asks first whether to go on with a game that was left.
     void VsAiClick();
     void SettingsClick();
     void QuitClick();
-    // Forgets the game that was left, and sets up another one.
-    void StartNewAiGame();
 
 protected:
     void OnStart() override;
 
 private:
-    std::function<void()> pushVsAiScreen;
+    void Push(const char* scene);
 };
 
 } // namespace quelt

@@ -1,12 +1,12 @@
 #include "screens/lobby/LogoGlowManager.h"
 
-#include "foundation/Clock.h"
 #include "platform/core/scene/Object.h"
 #include "platform/core/scene/Random.h"
 #include "platform/core/scene/RectTransform.h"
 #include "platform/core/scene/Tween.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Image.h"
+#include "screens/lobby/QuietTime.h"
 
 using namespace platform;
 
@@ -26,6 +26,7 @@ const zub::Member members[] = {
 const zub::MemberTable LogoGlowManager::Members{"LogoGlowManager", &Component::Members, members};
 
 void LogoGlowManager::OnStart() {
+    lastTime_ = QuietTime::Now();
     Schedule<&LogoGlowManager::RemoveLogo>(10);
 }
 
@@ -36,7 +37,9 @@ void LogoGlowManager::RemoveLogo() {
 }
 
 void LogoGlowManager::OnFrame() {
-    const auto seconds = static_cast<float>(zub::Clock::Current().FrameTime());
+    const double now = QuietTime::Now();
+    const auto seconds = static_cast<float>(now - std::exchange(lastTime_, now));
+    if (seconds <= 0) return;
     if (_emulationStartTime != -1) {
         _emulationPauseTime += seconds;
         if (_emulationStartTime <= _emulationPauseTime) _emulationStartTime = -1;

@@ -26,6 +26,7 @@ protected:
 private:
     void RemoveLogo();
 
+    double lastTime_ = 0;
     float _emulationPauseTime = 0;
     // -1 while it glows.
     float _emulationStartTime = 1;

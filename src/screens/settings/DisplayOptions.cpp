@@ -41,7 +41,8 @@ void DisplayOptions::StoreQuality(int level) {
 
 void DisplayOptions::Apply(platform::Window& window, platform::Vector2 defaultResolution) {
     const int width = Settings::Plain().GetInt(WidthKey, static_cast<int>(std::lround(defaultResolution.x)));
-    const int height = Settings::Plain().GetInt(HeightKey, static_cast<int>(std::lround(defaultResolution.y)));
+    const int height =
+        Settings::Plain().GetInt(HeightKey, static_cast<int>(std::lround(defaultResolution.y)));
     const bool isFullScreen = Settings::Plain().GetInt(FullScreenKey, 0) > 0;
     if (isFullScreen != window.IsFullScreen()) window.SetFullScreen(isFullScreen);
     if (width > 0 && height > 0) window.SetSize(width, height);

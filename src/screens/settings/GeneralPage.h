@@ -1,8 +1,8 @@
 #pragma once
 
 #include "foundation/Prefs.h"
-#include "screens/settings/DisplayOptions.h"
 #include "platform/core/scene/Component.h"
+#include "screens/settings/DisplayOptions.h"
 
 #include <string>
 

@@ -1,10 +1,10 @@
-#include "app/title/Motes.h"
+#include "screens/lobby/Motes.h"
 
-#include "app/title/QuietTime.h"
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Curve.h"
 #include "platform/core/scene/RectTransform.h"
 #include "platform/drawing/Textures.h"
+#include "screens/lobby/QuietTime.h"
 
 #include <algorithm>
 #include <cmath>

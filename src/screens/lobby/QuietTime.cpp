@@ -1,4 +1,4 @@
-#include "app/title/QuietTime.h"
+#include "screens/lobby/QuietTime.h"
 
 #include "foundation/Clock.h"
 

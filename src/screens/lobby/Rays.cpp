@@ -1,4 +1,4 @@
-#include "app/title/Rays.h"
+#include "screens/lobby/Rays.h"
 
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/RectTransform.h"

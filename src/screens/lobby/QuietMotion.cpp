@@ -1,11 +1,11 @@
-#include "app/title/QuietMotion.h"
+#include "screens/lobby/QuietMotion.h"
 
-#include "app/title/QuietTime.h"
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Object.h"
 #include "platform/ui/Graphic.h"
 #include "platform/ui/Input.h"
 #include "platform/ui/UserInterface.h"
+#include "screens/lobby/QuietTime.h"
 
 #include <cmath>
 #include <numbers>

@@ -1,4 +1,4 @@
-#include "app/title/Hills.h"
+#include "screens/lobby/Hills.h"
 
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Curve.h"

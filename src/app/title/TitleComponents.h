@@ -1,8 +1,0 @@
-#pragma once
-
-namespace quelt {
-
-// Makes the components of this folder known to scene files.
-void RegisterTitle();
-
-} // namespace quelt

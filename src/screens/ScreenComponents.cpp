@@ -1,0 +1,32 @@
+#include "screens/ScreenComponents.h"
+
+#include "platform/core/scene/ComponentFactory.h"
+#include "screens/lobby/CreditsAnimator.h"
+#include "screens/lobby/Hills.h"
+#include "screens/lobby/LightningLine.h"
+#include "screens/lobby/LobbyBlueDragonManager.h"
+#include "screens/lobby/LobbyImageAnimator.h"
+#include "screens/lobby/LobbyScreenV2.h"
+#include "screens/lobby/LogoGlowManager.h"
+#include "screens/lobby/Motes.h"
+#include "screens/lobby/QuietMotion.h"
+#include "screens/lobby/Rays.h"
+#include "screens/lobby/StartPoint.h"
+#include "screens/lobby/StillToCome.h"
+#include "screens/settings/GameOptionsPage.h"
+#include "screens/settings/GeneralPage.h"
+
+namespace quelt {
+
+void RegisterScreens() {
+    using platform::ClassOf;
+    using platform::ComponentFactory;
+    ComponentFactory::Add({ClassOf<StartPoint>(), ClassOf<LobbyScreenV2>(), ClassOf<StillToCome>(),
+                           ClassOf<GameOptionsPage>(), ClassOf<GeneralPage>()});
+    // What moves in the lobby.
+    ComponentFactory::Add({ClassOf<LobbyImageAnimator>(), ClassOf<LobbyBlueDragonManager>(),
+                           ClassOf<LightningLine>(), ClassOf<LogoGlowManager>(), ClassOf<CreditsAnimator>(),
+                           ClassOf<Hills>(), ClassOf<Motes>(), ClassOf<QuietMotion>(), ClassOf<Rays>()});
+}
+
+} // namespace quelt

@@ -1,0 +1,53 @@
+#include "screens/lobby/LobbyScreenV2.h"
+
+#include "client/QueltClientConfig.h"
+#include "gamecontrol/GameStarter.h"
+#include "platform/core/scene/FrameLoop.h"
+#include "platform/core/scene/Object.h"
+#include "shell/nav/BackdropFader.h"
+#include "shell/nav/Nav2Screen.h"
+#include "shell/popups/InfoPopupV2.h"
+
+using platform::Operation;
+using platform::Required;
+using zub::Field;
+
+namespace quelt {
+
+namespace {
+
+using This = LobbyScreenV2;
+
+const zub::Member members[] = {
+    Required(Field<&This::screen>("screen")), Required(Field<&This::infoPopup>("infoPopup")),
+    Required(Field<&This::fader>("fader")),   Field<&This::storeGlow>("storeGlow"),
+    Operation<&This::VsAiClick>("VsAiClick"), Operation<&This::SettingsClick>("SettingsClick"),
+    Operation<&This::QuitClick>("QuitClick"),
+};
+
+} // namespace
+
+const zub::MemberTable LobbyScreenV2::Members{"LobbyScreenV2", &Component::Members, members};
+
+void LobbyScreenV2::OnStart() {
+    if (storeGlow) storeGlow->SetActive(QueltClientConfig::HighlightStore());
+}
+
+void LobbyScreenV2::VsAiClick() {
+    GameStarter::ResumeGameIfNeeded(infoPopup, "Do not resume", [this] { Push("VSAITest"); });
+}
+
+void LobbyScreenV2::SettingsClick() {
+    Push("SettingsScreen");
+}
+
+void LobbyScreenV2::Push(const char* scene) {
+    fader->FadeOut([this, scene] { screen->PushScreen(scene); });
+}
+
+void LobbyScreenV2::QuitClick() {
+    infoPopup->Show("", "Are you sure you want to quit the game?", "No", {}, "Yes",
+                    [] { platform::FrameLoop::Current().Quit(); });
+}
+
+} // namespace quelt
