@@ -4,6 +4,7 @@
 #include "app/Program.h"
 #include "app/table/TableComponents.h"
 #include "app/title/TitleComponents.h"
+#include "board/ui/BoardSurroundings.h"
 #include "client/ClientComponents.h"
 #include "foundation/Configuration.h"
 #include "foundation/EndProgram.h"
@@ -40,6 +41,7 @@ int play(const CommandLine& options) {
     RegisterInputComponents();
     RegisterMarkupComponents();
     RegisterShellComponents();
+    RegisterBoardSurroundings();
     RegisterTable();
     RegisterTitle();
     if (!options.IsOffscreen) platform::SoundMixer::Current().OpenDevice();
