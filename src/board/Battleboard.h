@@ -16,6 +16,7 @@
 namespace quelt {
 
 class BattleboardUIController;
+class BoardTable;
 class ViewCard;
 class ViewPlayer;
 class ZubBaseScroller;
@@ -44,6 +45,7 @@ public:
     platform::Handle<BattleboardUIController> uiController;
     platform::Handle<ZubCardSystem> cardSystem;
     platform::Handle<ViewPlayer> myPlayer, oppPlayer;
+    platform::Handle<BoardTable> table; // all that is cards
 
     // --- The game ---
     void StartBoard2(StartBattleboardDetails details);
