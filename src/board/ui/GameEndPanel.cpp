@@ -1,0 +1,110 @@
+#include "board/ui/GameEndPanel.h"
+
+#include "board/BattleboardUIController.h"
+#include "platform/core/scene/Object.h"
+#include "platform/ui/Button.h"
+#include "platform/ui/TextMesh.h"
+#include "platform/world/Exploder.h"
+#include "uikit/anim/WaitAnims.h"
+#include "uikit/anim/ZubSoundAnim.h"
+
+using platform::Handle;
+using platform::Required;
+using QueltServerCore::EndGameReason;
+using zub::Field;
+
+namespace quelt {
+
+namespace {
+
+const zub::Member prefabMembers[] = {
+    Required(Field<&GameEndPrefab::exitButton>("exitButton")),
+    Required(Field<&GameEndPrefab::endGameReasonText>("endGameReasonText")),
+};
+
+const zub::Member members[] = {
+    Required(Field<&GameEndPanel::exploder>("exploder")),
+    Field<&GameEndPanel::animController>("animController"),
+    Required(Field<&GameEndPanel::playersAvatar>("playersAvatar")),
+    Required(Field<&GameEndPanel::opponentsAvatar>("opponentsAvatar")),
+    Field<&GameEndPanel::playersDisableObjects>("playersDisableObjects"),
+    Field<&GameEndPanel::opponentsDisableObjects>("opponentsDisableObjects"),
+    Required(Field<&GameEndPanel::winAnim>("winAnim")),
+    Required(Field<&GameEndPanel::loseAnim>("loseAnim")),
+    Required(Field<&GameEndPanel::explosionSound>("explosionSound")),
+    Required(Field<&GameEndPanel::jingleWin>("jingleWin")),
+    Required(Field<&GameEndPanel::jingleLose>("jingleLose")),
+    Required(Field<&GameEndPanel::woodCracking>("woodCracking")),
+    Field<&GameEndPanel::uiController>("uiController"),
+    platform::Operation<&GameEndPanel::Close>("Close"),
+};
+
+struct Message {
+    EndGameReason Reason;
+    const char* Won;
+    const char* Lost;
+};
+
+constexpr Message messages[] = {
+    {EndGameReason::ZeroHealth, "You have won!", "You have been defeated..."},
+    // Who has no card left to draw wins.
+    {EndGameReason::DeckEmpty, "Your deck is empty!", "Your opponent's deck is empty..."},
+    {EndGameReason::Concede, "Your opponent conceded!", "You conceded..."},
+    {EndGameReason::Timer, "Opponent's time expired!", "Your time expired..."},
+    {EndGameReason::Left, "Your opponent left!", "You left..."},
+    {EndGameReason::AltWin, "Your Zorrak condition \nhas been met!",
+     "Your opponent's Zorrak condition \nhas been met..."},
+};
+
+} // namespace
+
+const zub::MemberTable GameEndPrefab::Members{"GameEndPrefab", &Component::Members, prefabMembers};
+const zub::MemberTable GameEndPanel::Members{"GameEndPanel", &PanelBase::Members, members};
+
+std::string GameEndPrefab::GetMessage(bool playerWon, EndGameReason reason) {
+    for (const Message& message : messages)
+        if (message.Reason == reason) return playerWon ? message.Won : message.Lost;
+    return "Unknown reason";
+}
+
+void GameEndPrefab::Show(std::function<void()> onExit, bool isLocalPlayerWon, EndGameReason reason) {
+    exitButton->OnClick.ReplaceAll(std::move(onExit));
+    endGameReasonText->SetText(GetMessage(isLocalPlayerWon, reason));
+    Owner().SetActive(true);
+}
+
+void GameEndPanel::AnimateEndGame(bool playerWon, EndGameReason reason, std::function<void()> exit) {
+    for (const auto& object : playerWon ? opponentsDisableObjects : playersDisableObjects)
+        object->SetActive(false);
+    const Handle<GameEndPanel> self(this);
+    animController.Add([self, playerWon] {
+        if (self) self->exploder->Explode(playerWon ? self->opponentsAvatar : self->playersAvatar);
+    });
+    animController.Add(explosionSound->CreateAnim());
+    animController.Add(std::make_shared<SleepAnim>(1.f));
+    animController.Add([self, playerWon, reason, exit = std::move(exit)] {
+        if (self) self->ShowEndGameAnim(playerWon, reason, exit);
+    });
+    animController.Add((playerWon ? jingleWin : jingleLose)->CreateAnim());
+    if (!playerWon) {
+        animController.Add([self] {
+            if (self) self->woodCracking->Play();
+        });
+    }
+    ShowSmoothly(0.2f, true);
+}
+
+void GameEndPanel::ShowEndGameAnim(bool playerWon, EndGameReason reason, std::function<void()> exit) {
+    if (!exit) exit = [this] { Close(); };
+    (playerWon ? winAnim : loseAnim)->Show(std::move(exit), playerWon, reason);
+}
+
+void GameEndPanel::Close() {
+    uiController->BackClick();
+}
+
+void GameEndPanel::OnDestroyed() {
+    if (exploder) exploder->Clear();
+}
+
+} // namespace quelt
