@@ -1,7 +1,7 @@
 #pragma once
 
+#include "board/input/BoardInput.h"
 #include "board/StartBattleboardDetails.h"
-#include "engine/ActionCard.h"
 #include "engine/GameContext.h"
 #include "engine/PhaseInfo.h"
 #include "engine/ViewManager.h"
@@ -35,8 +35,6 @@ public:
     using GameMovePtr = QueltServerCore::GameMovePtr;
     using ActionCard = QueltServerCore::ActionCard;
     using CardData = QueltServerCore::CardData;
-    // A card on its way from the hand: the answers to its prompts are gathered in it.
-    using ActionCardPtr = std::shared_ptr<ActionCard>;
     using EffectInfos = std::vector<QueltServerCore::EffectInfoPtr>;
 
     static const zub::MemberTable Members;

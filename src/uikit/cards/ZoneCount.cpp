@@ -1,4 +1,4 @@
-#include "app/table/ZoneCount.h"
+#include "uikit/cards/ZoneCount.h"
 
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Object.h"

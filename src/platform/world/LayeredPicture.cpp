@@ -1,4 +1,4 @@
-#include "app/table/LayeredPicture.h"
+#include "platform/world/LayeredPicture.h"
 
 #include "foundation/Errors.h"
 #include "foundation/Text.h"
@@ -10,9 +10,8 @@
 
 #include <cairo.h>
 
-namespace quelt {
+namespace platform {
 
-using namespace platform;
 using zub::Field;
 
 namespace {
@@ -42,4 +41,4 @@ void LayeredPicture::OnWake() {
     Owner().Need<WorldRenderer>().SetTexture(Texture::Of(all, TextureUse::Scaled));
 }
 
-} // namespace quelt
+} // namespace platform

@@ -4,11 +4,11 @@
 
 #include <string>
 
-namespace quelt {
+namespace platform {
 
 // Paints several pictures over each other once, and shows them as one: a table is as large as the screen, and
 // each layer would cost as much as all cards together.
-class LayeredPicture : public platform::Component {
+class LayeredPicture : public Component {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
@@ -20,4 +20,4 @@ protected:
     void OnWake() override;
 };
 
-} // namespace quelt
+} // namespace platform

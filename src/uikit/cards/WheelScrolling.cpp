@@ -1,4 +1,4 @@
-#include "app/table/WheelScrolling.h"
+#include "uikit/cards/WheelScrolling.h"
 
 #include "platform/core/scene/Object.h"
 #include "uikit/cards/ZubBaseScroller.h"

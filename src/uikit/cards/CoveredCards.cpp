@@ -1,6 +1,5 @@
-#include "app/table/CoveredCards.h"
+#include "uikit/cards/CoveredCards.h"
 
-#include "app/table/TableCard.h"
 #include "platform/core/scene/Object.h"
 #include "uikit/cards/ZubBaseScroller.h"
 
@@ -20,7 +19,7 @@ constexpr float Overlap = 0.02f;
 bool covers(const Object& upper, const Object& lower) {
     const Vector3 way = lower.Place().Position() - upper.Place().Position();
     return way.z > 0 && std::abs(way.x) < Overlap && std::abs(way.y) < Overlap &&
-           upper.Need<TableCard>().IsDown() && lower.Need<TableCard>().IsDown();
+           upper.Need<ICoverable>().IsDown() && lower.Need<ICoverable>().IsDown();
 }
 
 } // namespace
@@ -31,11 +30,11 @@ void CoveredCards::OnFrame() {
     const auto& cards = Owner().Need<ZubBaseScroller>().elements();
     for (const Handle<Object>& card : std::exchange(hidden_, {}))
         if (card && std::ranges::find(cards, card) == cards.end())
-            card->Need<TableCard>().Body->SetActive(true);
+            card->Need<ICoverable>().Picture()->SetActive(true);
     for (const Handle<Object>& card : cards) {
         const bool isCovered = std::ranges::any_of(
             cards, [&](const Handle<Object>& other) { return other != card && covers(*other, *card); });
-        card->Need<TableCard>().Body->SetActive(!isCovered);
+        card->Need<ICoverable>().Picture()->SetActive(!isCovered);
         if (isCovered) hidden_.push_back(card);
     }
 }
