@@ -1,7 +1,9 @@
 #include "board/ui/BoardSurroundings.h"
 
+#include "board/BattleboardUIController.h"
 #include "board/cardfaces/CardConstructorPortable.h"
 #include "board/cardfaces/CardConstructorResources.h"
+#include "board/input/PassButtonManager.h"
 #include "board/presentation/CameraManager.h"
 #include "board/presentation/CameraShake.h"
 #include "board/presentation/FlyingTextForNextTurn.h"
@@ -18,9 +20,11 @@
 #include "board/presentation/TurnTextAnim.h"
 #include "board/presentation/ZUB_CamShake.h"
 #include "board/ui/AiBattleboard.h"
+#include "board/ui/BattleboardPanelsManager.h"
 #include "board/ui/BattleboardTransition.h"
 #include "board/ui/GameEndPanel.h"
 #include "board/ui/RevealWait.h"
+#include "board/ui/SettingsPopup.h"
 #include "board/ui/StatusText.h"
 #include "board/ui/WarningFlyingText.h"
 #include "platform/core/scene/ComponentFactory.h"
@@ -30,6 +34,9 @@ namespace quelt {
 void RegisterBoardSurroundings() {
     using platform::ClassOf;
     using platform::ComponentFactory;
+    ComponentFactory::Add({ClassOf<BattleboardUIController>(), ClassOf<BattleboardPanelsManager>(),
+                           ClassOf<SettingsPopup>(), ClassOf<PassButtonManager>(),
+                           ClassOf<PassButtonInformer>()});
     ComponentFactory::Add({ClassOf<BattleboardTransition>(), ClassOf<GameEndPanel>(),
                            ClassOf<GameEndPrefab>(), ClassOf<StatusText>(), ClassOf<WarningFlyingText>(),
                            ClassOf<RevealWait>(), ClassOf<AiBattleboard>()});

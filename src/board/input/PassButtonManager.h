@@ -1,0 +1,48 @@
+#pragma once
+
+#include "board/input/BoardInput.h"
+#include "platform/core/scene/Component.h"
+
+namespace platform {
+class Button;
+class CanvasGroup;
+class TextMesh;
+} // namespace platform
+
+namespace quelt {
+
+class InfoPopupV2;
+
+// A button that passes: tells what comes after the pass.
+class PassButtonManager : public platform::Component, public IPassButtonManager {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    platform::Handle<platform::Button> button;
+    platform::Handle<platform::TextMesh> mainText, optionalText;
+    // Of the optional line, when the player acts next.
+    platform::Color yourTurnColor;
+
+    void SetButtonText(const std::string& optionalLine, const std::string& main, bool isYourTurn) override;
+    void SetStatus(bool canBeClicked) override;
+    void Click();
+};
+
+// The sign on such a button that explains why it cannot be clicked.
+class PassButtonInformer : public platform::Component, public IPassButtonInformer {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    platform::Handle<platform::CanvasGroup> canvasGroup;
+    platform::Handle<InfoPopupV2> infoPopup;
+
+    void Init(const std::string& info) override;
+    void OnClick();
+
+private:
+    std::string _info;
+};
+
+} // namespace quelt
