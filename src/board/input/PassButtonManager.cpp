@@ -17,8 +17,8 @@ namespace {
 
 const zub::Member buttonMembers[] = {
     Required(Field<&PassButtonManager::button>("button")),
-    Required(Field<&PassButtonManager::mainText>("mainText")),
-    Required(Field<&PassButtonManager::optionalText>("optionalText")),
+    Field<&PassButtonManager::mainText>("mainText"),
+    Field<&PassButtonManager::optionalText>("optionalText"),
     Field<&PassButtonManager::yourTurnColor>("yourTurnColor"),
     Operation<&PassButtonManager::SetStatus>("SetStatus"),
     Operation<&PassButtonManager::Click>("Click"),

@@ -20,6 +20,7 @@ public:
     const zub::MemberTable& GetMembers() const override { return Members; }
 
     platform::Handle<platform::Button> button;
+    // Only on buttons that tell it.
     platform::Handle<platform::TextMesh> mainText, optionalText;
     // Of the optional line, when the player acts next.
     platform::Color yourTurnColor;
