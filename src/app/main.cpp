@@ -4,6 +4,7 @@
 #include "app/Program.h"
 #include "app/table/TableComponents.h"
 #include "app/title/TitleComponents.h"
+#include "board/cards/BoardCardComponents.h"
 #include "board/ui/BoardSurroundings.h"
 #include "client/ClientComponents.h"
 #include "foundation/Configuration.h"
@@ -41,6 +42,7 @@ int play(const CommandLine& options) {
     RegisterInputComponents();
     RegisterMarkupComponents();
     RegisterShellComponents();
+    RegisterBoardCards();
     RegisterBoardSurroundings();
     RegisterTable();
     RegisterTitle();

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "platform/ui/PointerEvents.h"
+#include "shell/popups/PopupBase.h"
+
+#include <string>
+#include <vector>
+
+namespace platform {
+class ScrollView;
+class TextMesh;
+} // namespace platform
+
+namespace quelt {
+
+class CardViewPanel;
+
+// One entry of the battle log. A click on the name of a card shows the card.
+class GameLogListElementManager : public platform::Component, public platform::ClickHandler {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    platform::Handle<CardViewPanel> cardViewPanel;
+    platform::Handle<platform::TextMesh> title;
+
+    void OnPointerClick(platform::PointerRecord& pointer) override;
+    // Links that lead to something else are ignored.
+    void HandleLink(const std::string& link);
+};
+
+// The battle log of the running game, the newest entries in sight.
+class GameLogPopup : public PopupBase {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    platform::Handle<platform::ScrollView> scrollList;
+    platform::Handle<platform::Object> listElement; // a template
+    // What to show: every entry begins with "--" or "==". Only its first line is seen.
+    std::string gameLog;
+
+    void InitPopup() override;
+    void DoAction(std::string actionType) override;
+
+private:
+    void Fill();
+    void ShowNewest();
+
+    // They are used again when the log is opened again.
+    std::vector<platform::Handle<GameLogListElementManager>> _logListElements;
+};
+
+} // namespace quelt
