@@ -5,8 +5,8 @@
 namespace quelt {
 
 // Lets one answer through for each question of the game: the rules take every pass, so a second click would
-// pass for the opponent, too. Whatever puts a phase or a prompt to the player opens it, the modes without input
-// close it, and whoever has an answer to send, in whatever way, takes it first:
+// pass for the opponent, too. Whatever puts a phase or a prompt to the player opens it, the modes without
+// input close it, and whoever has an answer to send, in whatever way, takes it first:
 //
 //     if (!battleboard->Answers.Take()) return;
 class AnswerGate {

@@ -141,6 +141,7 @@ public:
     virtual void DisableObjects() = 0;
     // After so many seconds of real time.
     virtual void EnableObjects(float seconds) = 0;
+    virtual bool AreEnabled() const = 0;
 };
 
 // More ways to pass, behind the pass button.

@@ -41,10 +41,10 @@ protected:
     InputModeEnd Activate(ZubCardSystem& cardSystem, const Evaluate& evaluate);
     // Once the cards have come to rest.
     void EnableButtonsLater();
-    // A card that is picked or put back: nothing else can be picked until it has arrived. The next refresh of a
-    // mode turns the pointer on again.
-    void MovePicked(const std::vector<QueltServerCore::CardData>& cards, QueltServerCore::MoveCardReason reason,
-                    bool dontRestack);
+    // A card that is picked or put back: nothing else can be picked until it has arrived. The next refresh of
+    // a mode turns the pointer on again.
+    void MovePicked(const std::vector<QueltServerCore::CardData>& cards,
+                    QueltServerCore::MoveCardReason reason, bool dontRestack);
     bool IsMine(const QueltServerCore::CardData& card) const;
     // Missing for avatars and face-down cards.
     static const ViewCard* KnownCard(const Object& object);

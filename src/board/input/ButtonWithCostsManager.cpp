@@ -46,7 +46,8 @@ void Button::InitStatus(const std::vector<PowerCostEnum>& costs, bool available)
         const auto* known = std::find_if(std::begin(icons), std::end(icons),
                                          [cost](const auto& entry) { return entry.first == cost; });
         if (known == std::end(icons)) {
-            zub::ZubLogger::LogWarning("[ButtonWithCostsManager] [InitStatus] cost '" + name + "' is not handled");
+            zub::ZubLogger::LogWarning("[ButtonWithCostsManager] [InitStatus] cost '" + name +
+                                       "' is not handled");
         } else if (known->second) {
             known->second->SetActive(true);
         }
@@ -56,7 +57,7 @@ void Button::InitStatus(const std::vector<PowerCostEnum>& costs, bool available)
 void Button::InitCard(const std::string& cardStringId, std::shared_ptr<platform::Texture> texture) {
     zub::ZubLogger::Log("[ButtonWithCostsManager] [InitCard] " + cardStringId);
     if (!cardImage || !cardImageHolder) return;
-    if (!cardStringId.empty()) cardImage->SetTexture(std::move(texture));
+    if (!cardStringId.empty()) cardImage->Texture = std::move(texture);
     cardImageHolder->SetActive(!cardStringId.empty());
 }
 

@@ -27,7 +27,7 @@ public:
     // Also closes an open list of cards.
     void DisableObjects() override;
     void EnableObjects(float seconds) override;
-    bool AreEnabled() const { return areEnabled_; }
+    bool AreEnabled() const override { return areEnabled_; }
 
 protected:
     void OnFrame() override;

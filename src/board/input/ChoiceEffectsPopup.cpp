@@ -63,8 +63,8 @@ Popup::Object Popup::AddLine() {
     return line;
 }
 
-platform::Handle<ButtonWithCostsManager> Popup::AddButtonTo(const Object& line, const Line& content, Answer answer,
-                                                            bool isSkip) {
+platform::Handle<ButtonWithCostsManager> Popup::AddButtonTo(const Object& line, const Line& content,
+                                                            Answer answer, bool isSkip) {
     const Object object = platform::Copy(isSkip ? cancelBtnPrefab : standartChoiceButtonPrefab, line);
     object->SetActive(true);
     object->SetName("Button-" + content.Text);
@@ -89,12 +89,13 @@ void Popup::Send(GameMovePtr move, EffectInputPtr input) {
 }
 
 void Popup::AddButton(EffectInfoPtr effect, OnHighlight onHighlight) {
-    AddButtonTo(AddLine(), {effect->Description, effect->SourceStringId, std::move(onHighlight)}, [this, effect] {
-        if (dynamic_cast<const TargetedEffectInfo*>(effect.get()))
-            return battleboard->ResolveTargetedEffect(effect, ActionCard, true, -1);
-        Send(std::make_shared<ResolveEffectMove>(effect->Id),
-             std::make_shared<ResolveEffectInput>(effect->Id, effect->Description));
-    });
+    AddButtonTo(AddLine(), {effect->Description, effect->SourceStringId, std::move(onHighlight)},
+                [this, effect] {
+                    if (const auto targeted = std::dynamic_pointer_cast<const TargetedEffectInfo>(effect))
+            return battleboard->ResolveTargetedEffect(targeted, ActionCard, true, -1);
+                    Send(std::make_shared<ResolveEffectMove>(effect->Id),
+                         std::make_shared<ResolveEffectInput>(effect->Id, effect->Description));
+                });
 }
 
 void Popup::AddButtonsStack(const Effects& effects, OnHighlight onHighlight) {
@@ -123,13 +124,13 @@ void Popup::AddButtonsPack(ChoicePtr choice, OnHighlight onHighlight) {
     for (int i = 0; i < static_cast<int>(choice->Choices.size()); ++i) {
         const ChoiceInfo& alternative = choice->Choices[static_cast<std::size_t>(i)];
         const bool isSkip = zub::ToLower(alternative.Description) == "skip";
-        const auto button =
-            AddButtonTo(line, {alternative.Description, choice->SourceStringId, onHighlight},
-                        [this, i, id = choice->Id] {
-                            Send(std::make_shared<ResolveChoiceEffectMove>(id, i),
-                                 std::make_shared<ChoiceEffectInput>(i, id));
-                        },
-                        isSkip);
+        const auto button = AddButtonTo(
+            line, {alternative.Description, choice->SourceStringId, onHighlight},
+            [this, i, id = choice->Id] {
+                Send(std::make_shared<ResolveChoiceEffectMove>(id, i),
+                     std::make_shared<ChoiceEffectInput>(i, id));
+            },
+            isSkip);
         button->id = i;
         button->InitStatus(alternative.Costs, alternative.Available);
     }

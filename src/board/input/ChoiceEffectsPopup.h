@@ -36,7 +36,6 @@ public:
     void AddCancelBtnHandler(ActionCardPtr card, std::function<void(ActionCardPtr)> onCancel) override;
     void ShowInstantly() override { PopupBase::ShowInstantly(); }
 
-
     void PopupOpened() override;
 
 private:
@@ -48,8 +47,8 @@ private:
     };
 
     Object AddLine();
-    platform::Handle<ButtonWithCostsManager> AddButtonTo(const Object& line, const Line& content, Answer answer,
-                                                         bool isSkip = false);
+    platform::Handle<ButtonWithCostsManager> AddButtonTo(const Object& line, const Line& content,
+                                                         Answer answer, bool isSkip = false);
     // Sends the move, or keeps the answer for the card that is being played.
     void Send(GameMovePtr move, QueltServerCore::EffectInputPtr input);
     static const zub::Member members_[];

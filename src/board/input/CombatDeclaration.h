@@ -4,8 +4,8 @@
 
 namespace quelt {
 
-// Champions are gathered for an attack or a block before the declaration is sent: the first one opens the mode,
-// each later one joins, and any can be taken back.
+// Champions are gathered for an attack or a block before the declaration is sent: the first one opens the
+// mode, each later one joins, and any can be taken back.
 class CombatDeclaration : public BoardInputMode {
 public:
     using CardData = QueltServerCore::CardData;
@@ -25,7 +25,7 @@ protected:
         const char* PickState;
         const char* CancelState;
         QueltServerCore::MoveCardReason PickReason, CancelReason;
-        bool QueltServerCore::ActionCard::* CanPick;
+        bool QueltServerCore::ActionCard::*CanPick;
     };
     virtual const Kind& GetKind() const = 0;
     // The number of gathered cards has changed.

@@ -21,7 +21,8 @@ const zub::MemberTable DeclareAttakersInput::Members{"DeclareAttakersInput", &Co
                                                      members};
 
 const CombatDeclaration::Kind& DeclareAttakersInput::GetKind() const {
-    static const Kind kind{"DeclareAttakersInput", "Attack", "AttackCancel", MoveCardReason::Attack,
+    static const Kind kind{"DeclareAttakersInput", "Attack",
+                           "AttackCancel",         MoveCardReason::Attack,
                            MoveCardReason::Move,   &ActionCard::CanAttack};
     return kind;
 }

@@ -12,7 +12,8 @@ namespace quelt {
 const zub::MemberTable DeclareBlockersInput::Members{"DeclareBlockersInput", &CombatDeclaration::Members, {}};
 
 const CombatDeclaration::Kind& DeclareBlockersInput::GetKind() const {
-    static const Kind kind{"DeclareBlockersInput", "Block", "BlockCancel", MoveCardReason::Block,
+    static const Kind kind{"DeclareBlockersInput", "Block",
+                           "BlockCancel",          MoveCardReason::Block,
                            MoveCardReason::Play,   &ActionCard::CanBlock};
     return kind;
 }

@@ -27,18 +27,24 @@ using Panel = EventCardPanel_New;
 constexpr std::string_view PlainPlay = "Play card (paying all costs)";
 
 const zub::Member itemMembers[] = {
-    Required(Field<&Item::button>("button")),         Required(Field<&Item::cardImage>("cardImage")),
+    Required(Field<&Item::button>("button")),
+    Required(Field<&Item::cardImage>("cardImage")),
     Required(Field<&Item::descriptionText>("descriptionText")),
     Required(Field<&Item::eventTypeText>("eventTypeText")),
-    Required(Field<&Item::cardNameText>("cardNameText")), Required(Field<&Item::goldCostText>("goldCostText")),
-    Required(Field<&Item::offenceText>("offenceText")), Required(Field<&Item::defenceText>("defenceText")),
-    Required(Field<&Item::fade>("fade")),             Field<&Item::idx>("idx"),
+    Required(Field<&Item::cardNameText>("cardNameText")),
+    Required(Field<&Item::goldCostText>("goldCostText")),
+    Required(Field<&Item::offenceText>("offenceText")),
+    Required(Field<&Item::defenceText>("defenceText")),
+    Required(Field<&Item::fade>("fade")),
+    Field<&Item::idx>("idx"),
 };
 
 std::string withSigns(const ChoiceInfo& choice) {
     std::string text = choice.Description;
-    for (const auto& [word, sign] : {std::pair("{offense}", "<sprite index=4>"), {"offense", "<sprite index=4>"},
-                                     {"{defense}", "<sprite index=2>"}, {"defense", "<sprite index=2>"}})
+    for (const auto& [word, sign] : {std::pair("{offense}", "<sprite index=4>"),
+                                     {"offense", "<sprite index=4>"},
+                                     {"{defense}", "<sprite index=2>"},
+                                     {"defense", "<sprite index=2>"}})
         text = zub::ReplaceAll(text, word, sign);
     const bool costsGold =
         std::find(choice.Costs.begin(), choice.Costs.end(), PowerCostEnum::Coin) != choice.Costs.end();
@@ -105,8 +111,9 @@ void Panel::InitPanel(ChoicePtr choice, ActionCardPtr card, std::function<void()
         for (std::size_t i = 0; record && i < count; ++i) {
             const ChoiceInfo& alternative = choice->Choices[i];
             const bool isOriginal = alternative.Description == PlainPlay;
-            cards[i].InitItem(isOriginal ? loadOriginalCard(choice->SourceStringId) : blank, *record, alternative,
-                              [this, choice, i] { Answer(choice, static_cast<int>(i)); }, isOriginal);
+            cards[i].InitItem(
+                isOriginal ? loadOriginalCard(choice->SourceStringId) : blank, *record, alternative,
+                [this, choice, i] { Answer(choice, static_cast<int>(i)); }, isOriginal);
         }
         battleboard->Answers.Open(AnswerGate::Question::Prompt);
         if (onEnd) onEnd();

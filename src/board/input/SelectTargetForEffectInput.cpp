@@ -66,11 +66,12 @@ InputModeEnd Input::Initialize(ZubCardSystem& cardSystem, EffectPtr effect, Answ
     later(AnchorDelay, &Input::CheckAnchor);
     later(DiscardDelay, &Input::CheckDiscardPile);
 
-    uiController->listCardsManager->OnScrollerChanged.Add(*this, [this, &cardSystem](const Selection& hidden) {
-        if (!isOpen_ || hidden == hidden_) return;
-        hidden_ = hidden;
-        Refresh(cardSystem);
-    });
+    uiController->listCardsManager->OnScrollerChanged.Add(*this,
+                                                          [this, &cardSystem](const Selection& hidden) {
+                                                              if (!isOpen_ || hidden == hidden_) return;
+                                                              hidden_ = hidden;
+                                                              Refresh(cardSystem);
+                                                          });
     InputModeEnd end = Refresh(cardSystem);
     return [this, end, prompt] {
         end();
@@ -108,7 +109,8 @@ std::string Input::EvaluateStateCard(const Object& object, const ViewCard& view)
 
 std::string Input::EvaluateStatePlayer(const Object& object) {
     const platform::Handle<ViewPlayer> avatar = object->Get<ViewPlayer>();
-    if (!avatar || !avatar->Player() || !HasTarget(TargetType::Player, avatar->Player()->Id)) return NotViewable;
+    if (!avatar || !avatar->Player() || !HasTarget(TargetType::Player, avatar->Player()->Id))
+        return NotViewable;
     ++(avatar == battleboard->myPlayer ? where_.MineElsewhere : where_.TheirsElsewhere);
     return "Selectable";
 }
@@ -172,8 +174,9 @@ void Input::SelectCard(Object target) {
 
 bool Input::DropCard(Object card) {
     const ViewCard* view = KnownCard(card);
-    const bool isAsked = isOpen_ && battleboard->Answers.IsOpen() && effectInfo->TargetEffectType == "Discard" &&
-                         view && HasTarget(TargetType::Card, view->Card()->Id);
+    const bool isAsked = isOpen_ && battleboard->Answers.IsOpen() &&
+                         effectInfo->TargetEffectType == "Discard" && view &&
+                         HasTarget(TargetType::Card, view->Card()->Id);
     if (!isAsked || (!contains(selection_, card) && !Choose(card))) return false;
     if (!contains(dropped_, card)) dropped_.push_back(card);
     if (selectCardSound) selectCardSound->Play();
@@ -184,8 +187,9 @@ bool Input::DropCard(Object card) {
 
 bool Input::Choose(Object target) {
     if (static_cast<int>(selection_.size()) >= effectInfo->MaxTargets) {
-        const auto oldest = std::find_if(selection_.begin(), selection_.end(),
-                                         [this](const Object& chosen) { return !contains(dropped_, chosen); });
+        const auto oldest = std::find_if(selection_.begin(), selection_.end(), [this](const Object& chosen) {
+            return !contains(dropped_, chosen);
+        });
         if (oldest == selection_.end()) return false;
         selection_.erase(oldest);
     }
@@ -222,8 +226,8 @@ void Input::SelectionIsDone(bool accepted) {
     const auto count = static_cast<int>(targets.size());
     if (accepted && count < effectInfo->MinTargets) {
         zub::ZubLogger::LogWarning(
-            "#inputs# [SelectTargetForEffectInput] selectedTargets count {0} is not allowed (min is {1})", count,
-            effectInfo->MinTargets);
+            "#inputs# [SelectTargetForEffectInput] selectedTargets count {0} is not allowed (min is {1})",
+            count, effectInfo->MinTargets);
         return;
     }
     if (!isOpen_ || !battleboard->Answers.Take()) return;

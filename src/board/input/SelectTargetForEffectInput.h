@@ -39,7 +39,8 @@ private:
     };
 
     InputModeEnd Refresh(ZubCardSystem& cardSystem);
-    // Puts the target into the selection, for which the oldest one may have to leave. False when there is no room.
+    // Puts the target into the selection, for which the oldest one may have to leave. False when there is no
+    // room.
     bool Choose(Object target);
     void RefreshLater();
     std::string EvaluateState(const Object& object);

@@ -94,7 +94,8 @@ void Popup::ShowDone(const std::string& text, bool interactable, bool isSelectio
 
 void Popup::ApplyButtonsColor() {
     const bool isRed = buttonDone->Text() == Done && buttonCancel->Owner().IsActive();
-    if (buttonDoneBackground) buttonDoneBackground->SetColor(isRed ? ButtonRedBackground : ButtonNormalBackground);
+    if (buttonDoneBackground)
+        buttonDoneBackground->SetColor(isRed ? ButtonRedBackground : ButtonNormalBackground);
 }
 
 void Popup::UpdateStatus(const Selection& selection) {

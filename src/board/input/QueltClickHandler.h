@@ -1,0 +1,22 @@
+#pragma once
+
+#include "uikit/input/ClickHandler.h"
+
+namespace quelt {
+
+class Battleboard;
+class BattleboardUIController;
+
+// A click on a discard pile opens it; any other one is told to the scene.
+class QueltClickHandler : public ClickHandler {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    platform::Handle<BattleboardUIController> uiController;
+    platform::Handle<Battleboard> battleboard;
+
+    void OnLeftClick(platform::PointerRecord& record) override;
+};
+
+} // namespace quelt
