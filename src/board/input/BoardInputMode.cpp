@@ -19,15 +19,21 @@ namespace quelt {
 namespace {
 
 const zub::Member members[] = {
-    Required(Field<&BoardInputMode::battleboard>("battleboard")),
-    Required(Field<&BoardInputMode::uiController>("uiController")),
-    Required(Field<&BoardInputMode::cardsSystemManager>("cardsSystemManager")),
+    Field<&BoardInputMode::battleboard>("battleboard"),
     Required(Field<&BoardInputMode::inputMode>("inputMode")),
 };
 
 } // namespace
 
 const zub::MemberTable BoardInputMode::Members{"BoardInputMode", &Component::Members, members};
+
+void BoardInputMode::OnWake() {
+    if (!battleboard) battleboard = Owner().InParents<Battleboard>(platform::Search::All);
+}
+
+BattleboardUIController& BoardInputMode::Ui() const {
+    return *battleboard->uiController;
+}
 
 InputModeEnd BoardInputMode::Activate(ZubCardSystem& cardSystem, const Evaluate& evaluate) {
     inputMode->Activate(cardSystem, evaluate);
@@ -37,13 +43,14 @@ InputModeEnd BoardInputMode::Activate(ZubCardSystem& cardSystem, const Evaluate&
 }
 
 void BoardInputMode::EnableButtonsLater() {
-    battleboard->cardSystem->animController.Add(
-        [manager = cardsSystemManager] { manager->EnableObjects(CardsSystemManager::RestTime); });
+    battleboard->cardSystem->animController.Add([manager = battleboard->cardsSystemManager] {
+        manager->EnableObjects(CardsSystemManager::RestTime);
+    });
 }
 
 void BoardInputMode::MovePicked(const std::vector<CardData>& cards, QueltServerCore::MoveCardReason reason,
                                 bool dontRestack) {
-    uiController->SetInputStatus(false);
+    Ui().SetInputStatus(false);
     for (const CardData& card : cards)
         if (const auto view = battleboard->GetViewCard(card.Id))
             CardsStacker::Instance()->UnStackIfPossible(view->Owner(), false);

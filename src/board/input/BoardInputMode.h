@@ -12,7 +12,6 @@ namespace quelt {
 
 class Battleboard;
 class BattleboardUIController;
-class CardsSystemManager;
 class ViewCard;
 class ZubInputMode;
 
@@ -25,9 +24,8 @@ public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
 
+    // The one around it when left empty.
     platform::Handle<Battleboard> battleboard;
-    platform::Handle<BattleboardUIController> uiController;
-    platform::Handle<CardsSystemManager> cardsSystemManager;
     platform::Handle<ZubInputMode> inputMode;
 
     // For what the player may neither use nor look at.
@@ -36,6 +34,9 @@ public:
     static constexpr const char* Default = "Default";
 
 protected:
+    void OnWake() override;
+    BattleboardUIController& Ui() const;
+
     using Evaluate = std::function<std::string(const Object& object)>;
 
     InputModeEnd Activate(ZubCardSystem& cardSystem, const Evaluate& evaluate);

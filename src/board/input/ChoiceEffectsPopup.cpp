@@ -29,7 +29,7 @@ constexpr float LineHeight = 80;
 } // namespace
 
 const zub::Member Popup::members_[] = {
-    Required(Field<&Popup::battleboard>("battleboard")),
+    Field<&Popup::battleboard>("battleboard"),
     Required(Field<&Popup::standartChoiceButtonPrefab>("standartChoiceButtonPrefab")),
     Required(Field<&Popup::cancelBtnPrefab>("cancelBtnPrefab")),
     Required(Field<&Popup::horisontalChoiceHolderPrefab>("horisontalChoiceHolderPrefab")),
@@ -40,6 +40,10 @@ const zub::Member Popup::members_[] = {
     Required(Field<&Popup::cancelBtn>("cancelBtn")),
 };
 const zub::MemberTable Popup::Members{"ChoiceEffectsPopup", &PopupBase::Members, Popup::members_};
+
+void Popup::OnWake() {
+    if (!battleboard) battleboard = Owner().InParents<Battleboard>(platform::Search::All);
+}
 
 void Popup::PopupOpened() {
     PopupBase::PopupOpened();
@@ -92,7 +96,7 @@ void Popup::AddButton(EffectInfoPtr effect, OnHighlight onHighlight) {
     AddButtonTo(AddLine(), {effect->Description, effect->SourceStringId, std::move(onHighlight)},
                 [this, effect] {
                     if (const auto targeted = std::dynamic_pointer_cast<const TargetedEffectInfo>(effect))
-            return battleboard->ResolveTargetedEffect(targeted, ActionCard, true, -1);
+                        return battleboard->ResolveTargetedEffect(targeted, ActionCard, true, -1);
                     Send(std::make_shared<ResolveEffectMove>(effect->Id),
                          std::make_shared<ResolveEffectInput>(effect->Id, effect->Description));
                 });

@@ -20,6 +20,7 @@ public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
 
+    // The one around it when left empty.
     platform::Handle<Battleboard> battleboard;
     // Templates of a button, of one that skips, and of a line of buttons.
     Object standartChoiceButtonPrefab, cancelBtnPrefab, horisontalChoiceHolderPrefab;
@@ -37,6 +38,9 @@ public:
     void ShowInstantly() override { PopupBase::ShowInstantly(); }
 
     void PopupOpened() override;
+
+protected:
+    void OnWake() override;
 
 private:
     using GameMovePtr = std::shared_ptr<const QueltServerCore::GameMove>;

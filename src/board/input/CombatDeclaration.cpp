@@ -18,6 +18,7 @@ namespace quelt {
 const zub::MemberTable CombatDeclaration::Members{"CombatDeclaration", &BoardInputMode::Members, {}};
 
 void CombatDeclaration::OnWake() {
+    BoardInputMode::OnWake();
     // Also a pass leaves the mode; the next declaration begins with nothing.
     inputMode->OnDeactivated.Add(*this, [this] { cards_.clear(); });
 }
@@ -28,7 +29,7 @@ InputModeEnd CombatDeclaration::Initialize(ZubCardSystem& cardSystem, const Card
 }
 
 InputModeEnd CombatDeclaration::Refresh(ZubCardSystem& cardSystem, const Cards& cards) {
-    uiController->SetInputStatus(true);
+    Ui().SetInputStatus(true);
     cards_ = cards;
     ShowCount(cards_.size());
     return Activate(cardSystem, [this](const Object& object) { return EvaluateStateCard(object); });

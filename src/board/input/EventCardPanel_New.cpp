@@ -55,7 +55,7 @@ std::string withSigns(const ChoiceInfo& choice) {
 
 const zub::MemberTable Item::Members{"EventCardPanelItem", nullptr, itemMembers};
 const zub::Member Panel::members_[] = {
-    Required(Field<&Panel::battleboard>("battleboard")),
+    Field<&Panel::battleboard>("battleboard"),
     Required(Field<&Panel::cards>("cards")),
     Required(Field<&Panel::cancelButton>("cancelButton")),
     platform::Operation<&Panel::OnCancel>("OnCancel"),
@@ -88,6 +88,10 @@ void Item::InitItem(std::shared_ptr<platform::Texture> texture, const DbCard& ca
 void Item::Hide() {
     button->SetInteractable(false);
     button->Owner().SetActive(false);
+}
+
+void Panel::OnWake() {
+    if (!battleboard) battleboard = Owner().InParents<Battleboard>(platform::Search::All);
 }
 
 void Panel::SetLoadTextureAction(LoadBlankCard loadBlank, LoadCardFace loadOriginal) {

@@ -38,6 +38,7 @@ public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
 
+    // The one around it when left empty.
     platform::Handle<Battleboard> battleboard;
     std::vector<EventCardPanelItem> cards;
     platform::Handle<platform::Object> cancelButton;
@@ -48,6 +49,9 @@ public:
     void ShowInstantly() override { PanelBase::ShowInstantly(); }
     void OnCancel();
     void HideAllItems();
+
+protected:
+    void OnWake() override;
 
 private:
     void Answer(const ChoicePtr& choice, int index);

@@ -9,12 +9,17 @@ namespace quelt {
 
 namespace {
 
-const zub::Member members[] = {platform::Required(zub::Field<&NullInputQuelt::battleboard>("battleboard"))};
+const zub::Member members[] = {zub::Field<&NullInputQuelt::battleboard>("battleboard")};
 
 } // namespace
 
 const zub::MemberTable NullInputQuelt::Members{"NullInputQuelt", &ZubInputMode::Members, members};
 const zub::MemberTable WinInputMode::Members{"WinInputMode", &ZubInputMode::Members, {}};
+
+void NullInputQuelt::OnWake() {
+    ZubInputMode::OnWake();
+    if (!battleboard) battleboard = Owner().InParents<Battleboard>(platform::Search::All);
+}
 
 void NullInputQuelt::Activate() {
     battleboard->Answers.Close();

@@ -12,11 +12,15 @@ public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
 
+    // The one around it when left empty.
     platform::Handle<Battleboard> battleboard;
 
     using ZubInputMode::Activate;
     void Activate() override;
     std::string EvaluateState(platform::Handle<platform::Object> card) override;
+
+protected:
+    void OnWake() override;
 };
 
 // After the game.

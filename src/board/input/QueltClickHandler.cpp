@@ -4,7 +4,6 @@
 #include "board/BattleboardUIController.h"
 #include "platform/core/scene/Object.h"
 
-using platform::Required;
 using zub::Field;
 
 namespace quelt {
@@ -12,19 +11,22 @@ namespace quelt {
 namespace {
 
 const zub::Member members[] = {
-    Required(Field<&QueltClickHandler::uiController>("uiController")),
-    Required(Field<&QueltClickHandler::battleboard>("battleboard")),
+    Field<&QueltClickHandler::battleboard>("battleboard"),
 };
 
 } // namespace
 
 const zub::MemberTable QueltClickHandler::Members{"QueltClickHandler", &ClickHandler::Members, members};
 
+void QueltClickHandler::OnWake() {
+    if (!battleboard) battleboard = Owner().InParents<Battleboard>(platform::Search::All);
+}
+
 void QueltClickHandler::OnLeftClick(platform::PointerRecord& record) {
     // The pile itself is laid out only for who may choose from it.
     const QueltServerCore::PhaseInfo* phase = battleboard->LastPhaseInfo();
     const bool isActing = phase && phase->ActingPlayerId() == battleboard->GameDetails()->localPlayerId;
-    if (!uiController->ZoomCardsList(record.Pressed, !isActing)) LeftClick.Raise(record.Pressed);
+    if (!battleboard->uiController->ZoomCardsList(record.Pressed, !isActing)) LeftClick.Raise(record.Pressed);
 }
 
 } // namespace quelt

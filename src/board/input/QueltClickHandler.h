@@ -5,7 +5,6 @@
 namespace quelt {
 
 class Battleboard;
-class BattleboardUIController;
 
 // A click on a discard pile opens it; any other one is told to the scene.
 class QueltClickHandler : public ClickHandler {
@@ -13,10 +12,13 @@ public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
 
-    platform::Handle<BattleboardUIController> uiController;
+    // The one around it when left empty.
     platform::Handle<Battleboard> battleboard;
 
     void OnLeftClick(platform::PointerRecord& record) override;
+
+protected:
+    void OnWake() override;
 };
 
 } // namespace quelt

@@ -66,19 +66,18 @@ InputModeEnd Input::Initialize(ZubCardSystem& cardSystem, EffectPtr effect, Answ
     later(AnchorDelay, &Input::CheckAnchor);
     later(DiscardDelay, &Input::CheckDiscardPile);
 
-    uiController->listCardsManager->OnScrollerChanged.Add(*this,
-                                                          [this, &cardSystem](const Selection& hidden) {
-                                                              if (!isOpen_ || hidden == hidden_) return;
-                                                              hidden_ = hidden;
-                                                              Refresh(cardSystem);
-                                                          });
+    Ui().listCardsManager->OnScrollerChanged.Add(*this, [this, &cardSystem](const Selection& hidden) {
+        if (!isOpen_ || hidden == hidden_) return;
+        hidden_ = hidden;
+        Refresh(cardSystem);
+    });
     InputModeEnd end = Refresh(cardSystem);
     return [this, end, prompt] {
         end();
         if (prompt != prompt_) return;
         isOpen_ = false;
         targetedEffectPopup->HideInstantly();
-        uiController->listCardsManager->OnScrollerChanged.Remove(*this);
+        Ui().listCardsManager->OnScrollerChanged.Remove(*this);
     };
 }
 
@@ -137,14 +136,14 @@ void Input::CheckSelectablePositions(const Object& object, const CardData& card)
 
 void Input::CheckDiscardPile() {
     const auto open = [this](const Selection& pile) {
-        if (!pile.empty()) uiController->ZoomCardsList(pile.front(), false);
+        if (!pile.empty()) Ui().ZoomCardsList(pile.front(), false);
     };
     const bool areEverywhere = where_.MineElsewhere > 0 && where_.TheirsElsewhere > 0;
     const bool areInBothPiles = !where_.MyDiscard.empty() && !where_.OppDiscard.empty();
     if (effectInfo->StringId == "Recycle" && where_.MyDiscard.size() > 1) {
         open(where_.MyDiscard);
     } else if (areEverywhere || areInBothPiles) {
-        uiController->CloseCardsList();
+        Ui().CloseCardsList();
     } else {
         open(where_.MyDiscard.empty() ? where_.OppDiscard : where_.MyDiscard);
     }
@@ -152,7 +151,7 @@ void Input::CheckDiscardPile() {
 }
 
 void Input::CheckAnchor() {
-    const bool isListOpen = uiController->listCardsManager->IsOpened();
+    const bool isListOpen = Ui().listCardsManager->IsOpened();
     const bool areTooFew = static_cast<int>(effectInfo->Targets.size()) < effectInfo->MinTargets;
     targetedEffectPopup->ShowAt(isListOpen || where_.TargetsInOpponent ? "bottom"
                                 : areTooFew                            ? "middle"

@@ -21,7 +21,7 @@ const zub::MemberTable StandardInput::Members{"StandardInput", &BoardInputMode::
 
 InputModeEnd StandardInput::Initialize(ZubCardSystem& cardSystem) {
     zub::ZubLogger::Log("#inputs# [StandardInput] <<< {0}", zub::Clock::Current().RealTime());
-    uiController->SetInputStatus(true);
+    Ui().SetInputStatus(true);
     battleboard->Answers.Open(AnswerGate::Question::Phase);
     InputModeEnd end =
         Activate(cardSystem, [this](const Object& object) { return EvaluateStateCard(object); });
