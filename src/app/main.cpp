@@ -4,6 +4,8 @@
 #include "app/Program.h"
 #include "app/table/TableComponents.h"
 #include "app/title/TitleComponents.h"
+#include "board/cards/BoardCardComponents.h"
+#include "board/flow/BoardFlow.h"
 #include "board/ui/BoardSurroundings.h"
 #include "client/ClientComponents.h"
 #include "foundation/Configuration.h"
@@ -41,6 +43,8 @@ int play(const CommandLine& options) {
     RegisterInputComponents();
     RegisterMarkupComponents();
     RegisterShellComponents();
+    RegisterBoardFlow();
+    RegisterBoardCards();
     RegisterBoardSurroundings();
     RegisterTable();
     RegisterTitle();

@@ -22,6 +22,7 @@ class TextMesh;
 
 namespace quelt {
 
+class AnimationPace;
 class Battleboard;
 class BattleboardEffects;
 class BattleboardTransition;
@@ -65,12 +66,14 @@ public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
 
+    platform::Handle<Battleboard> battleboard; // for cards; may be missing
+
     // --- Set in the scene ---
-    platform::Handle<Battleboard> battleboard; // for cards and players; may be missing
     platform::Handle<ZubCardSystem> cardSystem;
     platform::Handle<ViewPlayer> myPlayer, oppPlayer;
     platform::Handle<platform::Object> cardPrefab;
     platform::Handle<BattleboardEffects> effects;
+    platform::Handle<AnimationPace> motions; // what cards do on their way
     platform::Handle<CardsStacker> cardsStacker;
     platform::Handle<CardSoundManager> cardSoundManager;
     platform::Handle<platform::TextMesh> myInHandCounterText, oppInHandCounterText;
@@ -89,7 +92,7 @@ public:
     void Watch(QueltServerCore::ViewBase& view);
 
     // --- The events of the view ---
-    void InitUi(const PlayerData& player, const PlayerData& opponent);
+    void InitUi(PlayerData player, PlayerData opponent);
     void SetPlayerData(const PlayerData& player);
     void SetCardsData(const Cards& cards);
     void ShowStatusText(const std::string& message, bool isOwner);
@@ -120,11 +123,13 @@ private:
     void InitPlayer(ViewPlayer& avatar, const PlayerData& player, const std::string& deck);
     void InitCardsForScroller(const std::optional<Cards>& cards, const std::string& zone,
                               const std::function<bool(const CardData&)>& belongs = nullptr);
-    void InstantiateEnvironments(const PlayerData& player, const PlayerData& opponent);
     void LoadPlaymat(const std::string& name, platform::Handle<platform::MeshRenderer> mat, bool& isThere);
     void SetCardData(const CardData& card);
     void AllocateDrawCards(const Cards& cards);
     void AllocateTokenCards(const Cards& cards);
+    // Lets the object show the card from now on.
+    void Show(const platform::Handle<ViewCard>& view, const CardData& card);
+    platform::Handle<platform::Object> HurtObject(const QueltServerCore::EffectTarget& target) const;
     void ColourPlaymats(platform::Color mine, platform::Color theirs);
 
     CardRegister register_;

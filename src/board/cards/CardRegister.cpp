@@ -8,19 +8,29 @@ namespace quelt {
 
 using platform::Handle;
 
+template <class Condition>
+const CardRegister::Entry* CardRegister::Find(Condition condition) const {
+    const auto found = std::ranges::find_if(entries_, condition);
+    return found == entries_.end() ? nullptr : &*found;
+}
+
 void CardRegister::Add(const CardData& card, Handle<ViewCard> view) {
     Remove(card.Id);
-    entries_.push_back({card, view});
+    entries_.push_back({card, view, card.ControllerId});
 }
 
 void CardRegister::Remove(int id) {
     std::erase_if(entries_, [id](const Entry& entry) { return entry.Card.Id == id; });
 }
 
-template <class Condition>
-const CardRegister::Entry* CardRegister::Find(Condition condition) const {
-    const auto found = std::ranges::find_if(entries_, condition);
-    return found == entries_.end() ? nullptr : &*found;
+void CardRegister::SetController(int id, int playerId) {
+    for (Entry& entry : entries_)
+        if (entry.Card.Id == id) entry.ControllerId = playerId;
+}
+
+int CardRegister::ControllerOf(int id) const {
+    const Entry* entry = Find([id](const Entry& entry) { return entry.Card.Id == id; });
+    return entry ? entry->ControllerId : -1;
 }
 
 Handle<ViewCard> CardRegister::View(int id) const {

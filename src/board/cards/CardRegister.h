@@ -23,10 +23,13 @@ public:
     struct Entry {
         CardData Card; // as it was when it came
         platform::Handle<ViewCard> View;
+        int ControllerId; // on whose side the events have put it last
     };
 
     void Add(const CardData& card, platform::Handle<ViewCard> view);
     void Remove(int id);
+    void SetController(int id, int playerId);
+    int ControllerOf(int id) const; // -1 for unknown cards
     const std::vector<Entry>& Entries() const { return entries_; }
 
     // Missing handles and null when there is none.
