@@ -3,6 +3,7 @@
 #include "board/flow/CardPlays.h"
 #include "board/flow/CombatDrops.h"
 #include "board/flow/TurnFlow.h"
+#include "board/input/AnswerGate.h"
 #include "board/input/BoardInput.h"
 #include "board/PhaseEvent.h"
 #include "board/StartBattleboardDetails.h"
@@ -100,6 +101,7 @@ public:
     void ShowErrorPopup(const std::string& message, ButtonInfo reset, std::function<void()> exit);
 
     // --- What the player does next ---
+    AnswerGate Answers;
     void SetInputMode(const platform::Handle<ZubInputMode>& mode);
     void NullInput();
     void PopInput();

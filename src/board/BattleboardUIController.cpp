@@ -50,7 +50,7 @@ const zub::Member This::members_[] = {
     Required(Field<&This::cameraManager>("cameraManager")),
     Required(Field<&This::panels>("panels")),
     Required(Field<&This::settingsPopup>("settingsPopup")),
-    Required(Field<&This::gameLogPopup>("gameLogPopup")),
+    Field<&This::gameLogPopup>("gameLogPopup"),
     Required(Field<&This::confirmPopup>("confirmPopup")),
     Required(Field<&This::infoPopup>("infoPopup")),
     Field<&This::uiInfoLayer>("uiInfoLayer"),
