@@ -53,6 +53,7 @@ const zub::Member This::members_[] = {
     Field<&This::gameLogPopup>("gameLogPopup"),
     Required(Field<&This::confirmPopup>("confirmPopup")),
     Required(Field<&This::infoPopup>("infoPopup")),
+    Field<&This::cardLists>("cardLists"),
     Field<&This::uiInfoLayer>("uiInfoLayer"),
     Field<&This::myDeckButton>("myDeckButton"),
     Field<&This::oppDeckButton>("oppDeckButton"),
@@ -75,6 +76,8 @@ const zub::Member This::members_[] = {
     Operation<&This::HideSmallPanels>("HideSmallPanels"),
     Operation<&This::InitiativeCheck>("InitiativeCheck"),
     Operation<&This::ViewModeOn>("ViewModeOn"),
+    Operation<&This::ShowDeckCards>("ShowDeckCards"),
+    Operation<&This::ShowOppBanishedCards>("ShowOppBanishedCards"),
 };
 
 const zub::MemberTable This::Members{"BattleboardUIController", &Component::Members, members_};
@@ -173,6 +176,22 @@ void BattleboardUIController::InitiativeCheckDO() {
     battleboard->cardSystem->animController.Add([sound = myInitiativeSound] {
         if (sound) sound->Play();
     });
+}
+
+bool BattleboardUIController::ZoomCardsList(const Object& card, bool copyCards) {
+    return cardLists && cardLists->ZoomCardsList(card, copyCards);
+}
+
+void BattleboardUIController::CloseCardsList() {
+    if (cardLists) cardLists->CloseCardsList();
+}
+
+void BattleboardUIController::ShowDeckCards() {
+    if (cardLists) cardLists->ShowDeckCards();
+}
+
+void BattleboardUIController::ShowOppBanishedCards() {
+    if (cardLists) cardLists->ShowOppBanishedCards();
 }
 
 void BattleboardUIController::ViewModeOn() {
