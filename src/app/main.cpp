@@ -5,6 +5,7 @@
 #include "app/table/TableComponents.h"
 #include "app/title/TitleComponents.h"
 #include "board/cards/BoardCardComponents.h"
+#include "board/flow/BoardFlow.h"
 #include "board/ui/BoardSurroundings.h"
 #include "client/ClientComponents.h"
 #include "foundation/Configuration.h"
@@ -42,6 +43,7 @@ int play(const CommandLine& options) {
     RegisterInputComponents();
     RegisterMarkupComponents();
     RegisterShellComponents();
+    RegisterBoardFlow();
     RegisterBoardCards();
     RegisterBoardSurroundings();
     RegisterTable();

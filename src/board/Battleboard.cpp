@@ -6,6 +6,7 @@
 #include "board/cards/BoardTable.h"
 #include "board/flow/InternalGameController.h"
 #include "board/input/InputModesManager.h"
+#include "board/presentation/CameraManager.h"
 #include "board/presentation/CameraShake.h"
 #include "board/presentation/FlyingTextForNextTurn.h"
 #include "board/presentation/PhaseHintPanel.h"
@@ -43,6 +44,7 @@ const zub::Member members[] = {
     Required(Field<&This::myPlayer>("myPlayer")),
     Required(Field<&This::oppPlayer>("oppPlayer")),
     Required(Field<&This::table>("table")),
+    Field<&This::cameraManager>("cameraManager"),
     Field<&This::cameraShake>("cameraShake"),
     Field<&This::cardSoundManager>("cardSoundManager"),
     Required(Field<&This::inputModes>("inputModes")),
@@ -147,6 +149,7 @@ void Battleboard::ConnectTable() {
         .BeforeMove =
             [this] {
                 if (cardsSystemManager) cardsSystemManager->DisableObjects();
+                if (cameraManager) cameraManager->ResetToDefault();
             },
         .InitiativePlayer = [this]() -> std::optional<int> {
             if (const PhaseInfo* phase = LastPhaseInfo()) return phase->InitiativePlayerId;

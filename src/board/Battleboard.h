@@ -25,6 +25,7 @@ namespace quelt {
 class BBView;
 class BattleboardUIController;
 class BoardTable;
+class CameraManager;
 class CameraShake;
 class CardSoundManager;
 class FlyingTextForNextTurn;
@@ -62,6 +63,7 @@ public:
     platform::Handle<ZubCardSystem> cardSystem;
     platform::Handle<ViewPlayer> myPlayer, oppPlayer;
     platform::Handle<BoardTable> table; // all that is cards
+    platform::Handle<CameraManager> cameraManager;
     platform::Handle<CameraShake> cameraShake;
     platform::Handle<CardSoundManager> cardSoundManager;
     // What the player decides with.
