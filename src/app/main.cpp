@@ -6,6 +6,7 @@
 #include "app/title/TitleComponents.h"
 #include "board/cards/BoardCardComponents.h"
 #include "board/flow/BoardFlow.h"
+#include "board/input/BoardInputComponents.h"
 #include "board/ui/BoardSurroundings.h"
 #include "client/ClientComponents.h"
 #include "foundation/Configuration.h"
@@ -45,6 +46,7 @@ int play(const CommandLine& options) {
     RegisterShellComponents();
     RegisterBoardFlow();
     RegisterBoardCards();
+    RegisterBoardInput();
     RegisterBoardSurroundings();
     RegisterTable();
     RegisterTitle();
