@@ -3,6 +3,10 @@
 #include "app/CommandLine.h"
 #include "app/Program.h"
 #include "app/table/TableComponents.h"
+#include "board/cards/BoardCardComponents.h"
+#include "board/flow/BoardFlow.h"
+#include "board/input/BoardInputComponents.h"
+#include "board/ui/BoardSurroundings.h"
 #include "client/ClientComponents.h"
 #include "foundation/Configuration.h"
 #include "foundation/EndProgram.h"
@@ -41,6 +45,10 @@ int play(const CommandLine& options) {
     RegisterInputComponents();
     RegisterMarkupComponents();
     RegisterShellComponents();
+    RegisterBoardFlow();
+    RegisterBoardCards();
+    RegisterBoardInput();
+    RegisterBoardSurroundings();
     RegisterTable();
     RegisterScreens();
     RegisterGameControlComponents();
