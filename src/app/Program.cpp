@@ -1,6 +1,5 @@
 #include "app/Program.h"
 
-#include "screens/lobby/QuietTime.h"
 #include "foundation/Errors.h"
 #include "foundation/FramePace.h"
 #include "foundation/Logging.h"
@@ -10,6 +9,8 @@
 #include "platform/drawing/Picture.h"
 #include "platform/world/Camera.h"
 #include "platform/world/World.h"
+#include "screens/lobby/QuietTime.h"
+#include "screens/settings/DisplayOptions.h"
 
 #include <chrono>
 #include <thread>
@@ -48,6 +49,7 @@ Program::Program(const CommandLine& options)
     : options_(options), window_(settingsFor(options)), renderer_(window_), pacer_(window_),
       interface_(loop_, window_) {
     if (!options_.Screenshot.empty()) steadyClock_.emplace();
+    if (!options_.IsOffscreen) DisplayOptions::Restore(window_);
     ConnectInterface();
     loop_.Join(Stage::Input, [this] { TakeInput(); });
     loop_.Join(Stage::Drawing, [this] { Draw(); });
@@ -100,14 +102,18 @@ void Program::FollowPace() {
     hasVerticalSync_ = pace.HasVerticalSync;
 }
 
+void Program::SwitchFullScreen() {
+    window_.SetFullScreen(!window_.IsFullScreen());
+    DisplayOptions::StoreFullScreen(window_.IsFullScreen());
+}
+
 void Program::TakeInput() {
     using Kind = InputEvent::Kind;
     const std::vector<InputEvent> events = window_.TakeEvents();
     for (const InputEvent& event : events) {
         if (event.What == Kind::QuitRequested) loop_.Quit();
         if (event.What == Kind::Restored) loop_.SendResumed();
-        if (event.What == Kind::KeyPressed && event.Key == Key::F11)
-            window_.SetFullScreen(!window_.IsFullScreen());
+        if (event.What == Kind::KeyPressed && event.Key == Key::F11) SwitchFullScreen();
     }
     if (!events.empty()) QuietTime::Stir();
     interface_.TakeInput(events);

@@ -1,28 +1,14 @@
 // Starts the game. See CommandLine::Help.
 
 #include "app/CommandLine.h"
+#include "app/Components.h"
 #include "app/Program.h"
-#include "app/table/TableComponents.h"
-#include "board/cards/BoardCardComponents.h"
-#include "board/flow/BoardFlow.h"
-#include "board/input/BoardInputComponents.h"
-#include "board/ui/BoardSurroundings.h"
-#include "client/ClientComponents.h"
 #include "foundation/Configuration.h"
 #include "foundation/EndProgram.h"
 #include "foundation/Errors.h"
 #include "foundation/Settings.h"
-#include "gamecontrol/GameControlComponents.h"
 #include "platform/core/Folders.h"
 #include "platform/sound/SoundSource.h"
-#include "platform/ui/Widgets.h"
-#include "platform/world/World.h"
-#include "screens/ScreenComponents.h"
-#include "shell/ShellComponents.h"
-#include "uikit/anim/AnimComponents.h"
-#include "uikit/cards/CardComponents.h"
-#include "uikit/input/InputComponents.h"
-#include "uikit/markup/MarkupComponents.h"
 
 #include <cstdio>
 
@@ -36,22 +22,7 @@ int play(const CommandLine& options) {
     const std::filesystem::path& data = platform::Folders::Data();
     zub::Configuration::Load(data / "client.conf");
     zub::Settings::Open(data);
-    platform::RegisterWorld();
-    platform::RegisterWidgets();
-    platform::RegisterSound();
-    RegisterClientComponents();
-    RegisterAnimComponents();
-    RegisterCardComponents();
-    RegisterInputComponents();
-    RegisterMarkupComponents();
-    RegisterShellComponents();
-    RegisterBoardFlow();
-    RegisterBoardCards();
-    RegisterBoardInput();
-    RegisterBoardSurroundings();
-    RegisterTable();
-    RegisterScreens();
-    RegisterGameControlComponents();
+    RegisterComponents();
     if (!options.IsOffscreen) platform::SoundMixer::Current().OpenDevice();
     return Program(options).Run() ? Fine : Failed;
 }

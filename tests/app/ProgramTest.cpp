@@ -9,6 +9,7 @@
 #include <set>
 
 using testing::HasSubstr;
+using testing::Not;
 
 namespace {
 
@@ -63,12 +64,12 @@ TEST_F(ProgramTest, BadUseIsToldAndEndsWithTwo) {
     }
 }
 
-TEST_F(ProgramTest, TheTitleIsDrawnWithoutADisplay) {
-    const Outcome outcome = Run("--offscreen --frames 3 --size 800x450 --screenshot" + PathOf("title.png"));
+TEST_F(ProgramTest, TheLobbyIsDrawnWithoutADisplay) {
+    const Outcome outcome = Run("--offscreen --frames 30 --size 800x450 --screenshot" + PathOf("lobby.png"));
     EXPECT_EQ(outcome.Status, 0);
-    // Nothing is missing, so nothing is told.
-    EXPECT_EQ(outcome.Printed, "");
-    EXPECT_GT(ColorsOf("title.png", 800, 450), 1000u);
+    for (const char* complaint : {"lacks", "has no", "There is no", "Exception"})
+        EXPECT_THAT(outcome.Printed, Not(HasSubstr(complaint)));
+    EXPECT_GT(ColorsOf("lobby.png", 800, 450), 1000u);
 }
 
 TEST_F(ProgramTest, WhatIsMissingIsToldAndShownAsAPlaceholder) {

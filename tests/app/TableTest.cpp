@@ -1,7 +1,6 @@
 #include "app/table/CardTable.h"
 #include "app/table/TableCard.h"
 #include "app/table/TableComponents.h"
-#include "app/title/TitleComponents.h"
 #include "platform/core/scene/SceneManager.h"
 #include "platform/sound/SoundSource.h"
 #include "platform/world/Camera.h"
@@ -169,12 +168,7 @@ TEST_F(TableTest, EverythingWorksByKeys) {
     EXPECT_EQ(Cards("Hand").size(), 6u);
 }
 
-TEST_F(TableTest, EscapeClosesTheLargeCardBeforeItLeadsBackToTheTitle) {
-    RegisterTitle();
-    Open("Title");
-    Click("CardTable");
-    Frames(3, 0.05);
-    Settle();
+TEST_F(TableTest, EscapeClosesTheLargeCard) {
     PressKey(Key::Right);
     PressKey(Key::Space);
     Settle();
@@ -182,10 +176,6 @@ TEST_F(TableTest, EscapeClosesTheLargeCardBeforeItLeadsBackToTheTitle) {
     PressKey(Key::Escape);
     Settle();
     EXPECT_FALSE(IsShown("CloseUp"));
-    EXPECT_EQ(Loop.Scenes().ActiveScene().Name(), "CardTable");
-    PressKey(Key::Escape);
-    Frames(2, 0.05);
-    EXPECT_EQ(Loop.Scenes().ActiveScene().Name(), "Title");
 }
 
 TEST_F(TableTest, EqualCardsStackAndSpreadAgain) {

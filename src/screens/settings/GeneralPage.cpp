@@ -95,8 +95,10 @@ void GeneralPage::UpdateDropdowns() {
         std::vector<std::string> sizes;
         for (const Vector2 size : window().DisplaySizes()) {
             std::string text = resolutionText(size);
-            if (std::find(sizes.begin(), sizes.end(), text) == sizes.end()) sizes.push_back(std::move(text));
+            const bool isKnown = std::find(sizes.begin(), sizes.end(), text) != sizes.end();
+            if (size.x > 0 && !isKnown) sizes.push_back(std::move(text));
         }
+        if (sizes.empty()) sizes.push_back(resolutionText(window().Size()));
         const auto now = std::find(sizes.begin(), sizes.end(), resolutionText(window().Size()));
         const int index = now == sizes.end() ? 0 : static_cast<int>(now - sizes.begin());
         resolutionDropdown->SetOptions(std::move(sizes));

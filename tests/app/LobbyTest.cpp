@@ -1,0 +1,107 @@
+// The lobby and the settings, as a player uses them.
+#include "app/Components.h"
+#include "client/QueltPlayerPrefs.h"
+#include "foundation/Settings.h"
+#include "platform/core/Quality.h"
+#include "platform/ui/Button.h"
+#include "platform/ui/Dropdown.h"
+#include "platform/ui/Slider.h"
+#include "platform/ui/Toggle.h"
+#include "screens/settings/DisplayOptions.h"
+#include "shell/audio/MusicMan.h"
+#include "shell/nav/Nav2Manager.h"
+#include "support/ScreenFixture.h"
+
+#include <gmock/gmock.h>
+
+using namespace platform;
+using namespace quelt;
+
+namespace {
+
+class LobbyTest : public ScreenFixture {
+protected:
+    LobbyTest() {
+        RegisterComponents();
+        Open("Start");
+        Wait("LobbyScreen");
+    }
+    ~LobbyTest() override {
+        EXPECT_THAT(Errors, testing::IsEmpty());
+        Quality::SetLevel(2);
+    }
+
+    void Wait(const std::string& scene) {
+        const auto isThere = [&scene] {
+            return Nav2Manager::Instance() && Nav2Manager::Instance()->TopItem().Name == scene &&
+                   Nav2Manager::Instance()->TopItem().Scene;
+        };
+        for (int i = 0; i < 200 && !isThere(); ++i) Frames(1, 0.02);
+        ASSERT_TRUE(isThere()) << scene;
+        Frames(10, 0.05);
+    }
+    bool IsShown(const char* name) { return bool(Loop.Scenes().FindObject(name)); }
+};
+
+TEST_F(LobbyTest, WhatIsNotThereYetIsDimmedAndSaysSo) {
+    for (const char* button : {"Online", "Campaign"}) EXPECT_FALSE(Get<Button>(button).IsInteractable());
+    for (const char* button : {"Computer", "Settings", "Quit"}) EXPECT_TRUE(Get<Button>(button).IsInteractable());
+}
+
+TEST_F(LobbyTest, QuittingIsAskedAboutAlsoByEscape) {
+    PressKey(Key::Escape);
+    Frames(30, 0.05);
+    ASSERT_TRUE(IsShown("Message"));
+    Click("Message/Box/Buttons/Button1");
+    Frames(3);
+    EXPECT_FALSE(Loop.IsQuitting());
+    Click("Quit");
+    Frames(30, 0.05);
+    Click("Message/Box/Buttons/Button2");
+    EXPECT_TRUE(Loop.IsQuitting());
+}
+
+TEST_F(LobbyTest, SettingsHoldAtOnceAndStay) {
+    Click("Settings");
+    Wait("SettingsScreen");
+    Click("AttackSeparately");
+    Click("StackCards");
+    Drag(MiddleOf(Find("Music/Line/Knob")), MiddleOf(Find("Music")));
+    Drag(MiddleOf(Find("AnimationsSpeed/Line/Knob")), MiddleOf(Find("AnimationsSpeed")) + Vector2{400, 0});
+    EXPECT_TRUE(QueltPlayerPrefs::AttackSeparatelyEnabled.Value());
+    EXPECT_TRUE(QueltPlayerPrefs::StackCards.Value());
+    EXPECT_NEAR(platform::Find<MusicMan>()->MusicVolume(), 0.5f, 0.02f);
+    EXPECT_FLOAT_EQ(QueltPlayerPrefs::AnimationsSpeed.Value(), 0.25f); // the fast end lies at the right
+
+    Click("Back");
+    Wait("LobbyScreen");
+    Click("Settings");
+    Wait("SettingsScreen");
+    EXPECT_TRUE(Get<Toggle>("AttackSeparately").IsOn());
+    EXPECT_FALSE(Get<Toggle>("BattlePass").IsOn());
+    EXPECT_NEAR(Get<Slider>("Music").Value(), 0.5f, 0.02f);
+}
+
+TEST_F(LobbyTest, ANewQualityWaitsForTheNextStart) {
+    Click("Settings");
+    Wait("SettingsScreen");
+    auto& quality = Get<Dropdown>("Quality");
+    quality.SetValue(0);
+    Frames(30, 0.05);
+    Click("Question/Box/Buttons/Button2"); // cancel
+    Frames(3);
+    EXPECT_EQ(quality.Value(), 2);
+    EXPECT_FALSE(IsShown("Question"));
+
+    quality.SetValue(0);
+    Frames(30, 0.05);
+    Click("Question/Box/Buttons/Button1");
+    EXPECT_TRUE(Loop.IsQuitting());
+    EXPECT_EQ(Quality::Level(), 2);
+    DisplayOptions::Restore(Ui.Window());
+    EXPECT_EQ(Quality::Level(), 0);
+    EXPECT_THAT(Errors, testing::Each("[OnQualityLevelSelected]"));
+    Errors.clear();
+}
+
+} // namespace
