@@ -77,7 +77,7 @@ InputModeEnd Input::Initialize(ZubCardSystem& cardSystem, EffectPtr effect, Answ
         if (prompt != prompt_) return;
         isOpen_ = false;
         targetedEffectPopup->HideInstantly();
-        Ui().listCardsManager->OnScrollerChanged.Remove(*this);
+        Ui().listCardsManager->OnScrollerChanged.RemoveAll();
     };
 }
 
