@@ -11,6 +11,7 @@
 #include "platform/world/World.h"
 #include "screens/lobby/QuietTime.h"
 #include "screens/settings/DisplayOptions.h"
+#include "shell/device/ScreenSleepController.h"
 
 #include <chrono>
 #include <thread>
@@ -76,6 +77,7 @@ bool Program::Run() {
 }
 
 bool Program::LoadFirstScene() {
+    SharedAsset::Load<ScreenSleepController>("ScreenSleep");
     const std::shared_ptr<SceneChange> change = loop_.Scenes().Load(options_.Scene);
     loop_.RunFrame();
     // A broken scene has left a placeholder of its own.
