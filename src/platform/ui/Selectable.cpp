@@ -57,7 +57,8 @@ const zub::Member Selectable::members_[] = {
     partRow<&Selectable::Sprites, &SpriteState::Disabled>("sprite.disabled"),
     zub::Field<&Selectable::ClickSound>("sound"),
     zub::Field<&Selectable::HoverSound>("hoversound"),
-    zub::Field<&Selectable::TakesFocus>("takesfocus")};
+    zub::Field<&Selectable::TakesFocus>("takesfocus"),
+    zub::Field<&Selectable::TakesEscape>("takesescape")};
 const zub::MemberTable Selectable::Members{"Selectable", &Component::Members, members_};
 
 Color ColorBlock::For(ControlState state) const {

@@ -63,6 +63,8 @@ public:
     std::string HoverSound;
     // Has the focus when its screen appears, so that the player can go on by keys.
     bool TakesFocus = false;
+    // Escape presses it: the way back from a screen or out of a box (FocusScope.h).
+    bool TakesEscape = false;
 
     ControlState State() const { return state_; }
     // Whether it has the focus.

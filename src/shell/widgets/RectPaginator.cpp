@@ -18,7 +18,8 @@ namespace {
 
 constexpr double hurry = 0.4;
 
-const zub::Member layoutMembers[] = {Field<&PageLayout::rects>("rects")};
+const zub::Member layoutMembers[] = {Field<&PageLayout::rects>("rects"),
+                                     Field<&PageLayout::parent>("parent")};
 const zub::Member members[] = {
     Field<&RectPaginator::layouts>("layouts"),
     Required(Field<&RectPaginator::prevElementsStorage>("prevElementsStorage")),
@@ -55,6 +56,8 @@ const PageLayout& RectPaginator::BestLayout(std::size_t count) const {
 }
 
 void RectPaginator::FillPaginator(const std::vector<Item>& items) {
+    for (PageLayout& layout : layouts)
+        if (layout.parent) layout.rects = layout.parent->Children();
     itemsBtns.clear();
     for (const Item& item : items)
         if (const auto button = item->Get<platform::Button>()) itemsBtns.push_back(button);

@@ -19,6 +19,8 @@ struct PageLayout : zub::Bindable {
     const zub::MemberTable& GetMembers() const override { return Members; }
 
     std::vector<platform::Handle<platform::Object>> rects;
+    // Instead of naming each one: the object whose children they are.
+    platform::Handle<platform::Object> parent;
 };
 
 // Shows rectangles page by page. Each page takes the smallest layout that has room for it; the pages before
@@ -26,8 +28,8 @@ struct PageLayout : zub::Bindable {
 //
 //     <RectPaginator prevElementsStorage="#Left" nextElementsStorage="#Right" nextPage="#Next"
 //     prevPage="#Back">
-//         <layouts rects="#A1,#A2"/>
-//         <layouts rects="#B1,#B2,#B3,#B4"/>
+//         <layouts rects="#Left,#Right"/>
+//         <layouts parent="#FourSlots"/>
 //     </RectPaginator>
 class RectPaginator : public platform::Component {
 public:
