@@ -4,6 +4,10 @@
 #include "app/Program.h"
 #include "app/table/TableComponents.h"
 #include "app/title/TitleComponents.h"
+#include "board/cards/BoardCardComponents.h"
+#include "board/flow/BoardFlow.h"
+#include "board/input/BoardInputComponents.h"
+#include "board/ui/BoardSurroundings.h"
 #include "client/ClientComponents.h"
 #include "foundation/Configuration.h"
 #include "foundation/EndProgram.h"
@@ -40,6 +44,10 @@ int play(const CommandLine& options) {
     RegisterInputComponents();
     RegisterMarkupComponents();
     RegisterShellComponents();
+    RegisterBoardFlow();
+    RegisterBoardCards();
+    RegisterBoardInput();
+    RegisterBoardSurroundings();
     RegisterTable();
     RegisterTitle();
     if (!options.IsOffscreen) platform::SoundMixer::Current().OpenDevice();

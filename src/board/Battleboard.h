@@ -1,12 +1,19 @@
 #pragma once
 
+#include "board/flow/CardPlays.h"
+#include "board/flow/CombatDrops.h"
+#include "board/flow/TurnFlow.h"
+#include "board/input/AnswerGate.h"
+#include "board/input/BoardInput.h"
+#include "board/PhaseEvent.h"
 #include "board/StartBattleboardDetails.h"
-#include "engine/ActionCard.h"
 #include "engine/GameContext.h"
 #include "engine/PhaseInfo.h"
 #include "engine/ViewManager.h"
 #include "platform/core/scene/Component.h"
+#include "shell/bundles/ImageCache.h"
 #include "shell/popups/ButtonInfo.h"
+#include "uikit/anim/ZubAnimHelper.h"
 
 #include <functional>
 #include <memory>
@@ -15,12 +22,22 @@
 
 namespace quelt {
 
+class BBView;
 class BattleboardUIController;
+class BoardTable;
+class CameraManager;
+class CameraShake;
+class CardSoundManager;
+class FlyingTextForNextTurn;
+class InputModesManager;
+class InternalGameController;
+class PhaseHintPanel;
+class PhaseInformerView;
+class StatusText;
 class ViewCard;
 class ViewPlayer;
-class ZubBaseScroller;
 class ZubCardSystem;
-class ZubInputAssignment;
+class ZubInputMode;
 enum class CardTextureSize : int;
 enum class ItemRarity : int;
 
@@ -34,16 +51,37 @@ public:
     using GameMovePtr = QueltServerCore::GameMovePtr;
     using ActionCard = QueltServerCore::ActionCard;
     using CardData = QueltServerCore::CardData;
-    // A card on its way from the hand: the answers to its prompts are gathered in it.
-    using ActionCardPtr = std::shared_ptr<ActionCard>;
     using EffectInfos = std::vector<QueltServerCore::EffectInfoPtr>;
 
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
 
+    Battleboard();
+    ~Battleboard() override;
+
     platform::Handle<BattleboardUIController> uiController;
     platform::Handle<ZubCardSystem> cardSystem;
     platform::Handle<ViewPlayer> myPlayer, oppPlayer;
+    platform::Handle<BoardTable> table; // all that is cards
+    platform::Handle<CameraManager> cameraManager;
+    platform::Handle<CameraShake> cameraShake;
+    platform::Handle<CardSoundManager> cardSoundManager;
+    // What the player decides with.
+    platform::Handle<InputModesManager> inputModes;
+    platform::Handle<ICardsSystemManager> cardsSystemManager;
+    platform::Handle<IChoiceEffectsPopup> choiceEffectsPopup;
+    platform::Handle<IEventCardPanel> eventCardPanel;
+    // What tells him of the game. Each may be missing.
+    platform::Handle<BBView> bbView;
+    platform::Handle<FlyingTextForNextTurn> flyingTextForNextTurn;
+    platform::Handle<PhaseInformerView> phaseInformerView;
+    platform::Handle<PhaseHintPanel> phaseHintPanel;
+    platform::Handle<platform::Object> tipsButton;
+    platform::Handle<StatusText> statusText;
+    // The glow of cards that a choice is about.
+    std::string choiceGlowPrefab;
+    // Once for each phase, when the picture has got there.
+    PhaseEvent onPhaseChange;
 
     // --- The game ---
     void StartBoard2(StartBattleboardDetails details);
@@ -55,12 +93,16 @@ public:
     QueltServerCore::ViewBase& View() const;
     const QueltServerCore::PhaseInfo* LastPhaseInfo() const; // null before the first
     std::string GetGameLog() const;
+    // Where everything waits that is to be seen.
+    ZubAnimHelper& Queue() const;
 
     void OnAbnormalSituation(const std::string& message, ButtonInfo reset, std::function<void()> exit);
     void OnAbnormalSituation(std::exception_ptr error, ButtonInfo reset, std::function<void()> exit);
     void ShowErrorPopup(const std::string& message, ButtonInfo reset, std::function<void()> exit);
 
     // --- What the player does next ---
+    AnswerGate Answers;
+    void SetInputMode(const platform::Handle<ZubInputMode>& mode);
     void NullInput();
     void PopInput();
     void ResetPlayersMode();
@@ -72,6 +114,9 @@ public:
     void ResetCardsActions();
     void UpdateCardsActions(const std::vector<ActionCard>& cards);
     void ToggleVcHighlight(int cardId, bool on);
+    void HidePassesPanel();
+    // Missing while no advice is wanted in this game.
+    platform::Handle<PhaseHintPanel> Hints() const;
 
     // --- Plays and answers. No card: the game itself asks; powerId -1: no power is used ---
     void PlayCard(ActionCardPtr card);
@@ -79,9 +124,11 @@ public:
     void ExecutePlayCardEffectMove(const EffectInfos& effects, ActionCardPtr card);
     void CancelPlayCardEffectMove(ActionCardPtr card);
     void ResolveTriggers(const EffectInfos& queue, bool cancelable, ActionCardPtr card);
-    void ResolveTargetedEffect(QueltServerCore::EffectInfoPtr effect, ActionCardPtr card, bool canCancel,
-                               int powerId);
-    void ResolveAssignDamageEffect(QueltServerCore::EffectInfoPtr effect, ActionCardPtr card, int powerId);
+    void ResolveChoice(std::shared_ptr<const QueltServerCore::ChoiceEffectInfo> effect, ActionCardPtr card);
+    void ResolveTargetedEffect(std::shared_ptr<const QueltServerCore::TargetedEffectInfo> effect,
+                               ActionCardPtr card, bool canCancel, int powerId);
+    void ResolveAssignDamageEffect(std::shared_ptr<const QueltServerCore::AssignDamageEffectInfo> effect,
+                                   ActionCardPtr card, int powerId);
 
     // --- Cards dropped on the table, and the buttons of a fight ---
     void DragAndDropInPlayCard(platform::Handle<platform::Object> card);
@@ -95,6 +142,7 @@ public:
     void ApplyBlock();
     void CancelBlock();
     void AttackSeparatelyExecute(const std::vector<CardData>& attackers);
+    void UseAi();
 
     // --- Cards on the table. Missing handles and null when there is none ---
     platform::Handle<ViewCard> GetViewCard(int id) const;
@@ -112,6 +160,26 @@ public:
     void MoveCards(const QueltServerCore::MoveCardsAction& action, bool dontRestack = false);
     void MoveCards(const std::vector<CardData>& cards, QueltServerCore::MoveCardReason reason,
                    bool dontRestack = false);
+
+protected:
+    void OnWake() override;
+
+private:
+    zub::Routine Start(StartBattleboardDetails details);
+    void Open(StartBattleboardDetails details);
+    void ConnectTable();
+    void ConnectPanels();
+    void EndGame(int winnerId, QueltServerCore::EndGameReason reason);
+    void Pass(QueltServerCore::PassEnum kind, const char* name);
+    std::function<void()> Leaving();
+
+    std::shared_ptr<QueltServerCore::ViewBase> view_;
+    std::unique_ptr<InternalGameController> game_;
+    TurnFlow turns_{*this};
+    CardPlays plays_{*this};
+    CombatDrops drops_{*this};
+    ImageCachePtr imageCache_;
+    BundleCachePtr streamingAssetsCache_;
 };
 
 } // namespace quelt

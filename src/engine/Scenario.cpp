@@ -35,6 +35,8 @@ std::vector<DeckItem> singleCards(const Json& ids) {
 Scenario::Player readPlayer(const Json& json) {
     Scenario::Player player;
     player.Name = valueOf(json, "name", player.Name);
+    player.Avatar = valueOf(json, "avatar", player.Avatar);
+    player.Playmat = valueOf(json, "playmat", player.Playmat);
     player.First = valueOf(json, "first", player.First);
     player.IsAi = valueOf(json, "isAi", player.IsAi);
     player.Health = valueOf(json, "health", player.Health);
@@ -82,6 +84,8 @@ Json writeBoardCards(const BoardSetup::Cards& cards) {
 Json writePlayer(const Scenario::Player& player) {
     Json json{
         {"name", player.Name}, {"first", player.First}, {"isAi", player.IsAi}, {"health", player.Health}};
+    if (!player.Avatar.empty()) json["avatar"] = player.Avatar;
+    if (!player.Playmat.empty()) json["playmat"] = player.Playmat;
     if (!player.Deck) return json;
     json["deck"] = Json::parse(player.Deck->Source().ToJson());
     json["hand"] = Json::array();
@@ -91,7 +95,7 @@ Json writePlayer(const Scenario::Player& player) {
 }
 
 GamePlayer makePlayer(const Scenario::Player& player, int id) {
-    GamePlayer made({id, player.Name, {}, {}, player.Deck, player.IsAi, 0}, player.Health);
+    GamePlayer made({id, player.Name, player.Avatar, player.Playmat, player.Deck, player.IsAi, 0}, player.Health);
     made.IsFirst = player.First;
     return made;
 }
@@ -296,10 +300,13 @@ std::string Scenario::ToJson() const {
     return json.dump(1);
 }
 
-GameContext Scenario::Begun(const CardLibrary& library) const {
+GameContext Scenario::Prepared(const CardLibrary& library) const {
     GameState state(zub::ZubRandom(Seed), GameConfig::GetConfig(GameType, library.Loader), library.Repository,
                     [](const std::string&) { return false; });
-    GameContext context(std::move(state), {makePlayer(Players[0], 0), makePlayer(Players[1], 1)});
+    return GameContext(std::move(state), {makePlayer(Players[0], 0), makePlayer(Players[1], 1)});
+}
+
+void Scenario::BeginIn(GameContext& context, const CardLibrary& library) const {
     const BoardSetup* board = Board ? &*Board : nullptr;
     switch (Start) {
     case Begin::StartGame2:
@@ -313,6 +320,11 @@ GameContext Scenario::Begun(const CardLibrary& library) const {
         break;
     }
     if (Snapshot) StateSnapshotExtensions::FromSnapshot(context.State, StateSnapshot::FromJson(*Snapshot));
+}
+
+GameContext Scenario::Begun(const CardLibrary& library) const {
+    GameContext context = Prepared(library);
+    BeginIn(context, library);
     return context;
 }
 
@@ -347,17 +359,22 @@ Json DescribeState(const GameState& state) {
               {"reason", zub::ToText(state.EndGameReason())},
               {"seed", state.Random.Seed},
               {"players", Json::array()},
-              {"cards", Json::array()},
-              {"prompts", Json::array()}};
+              {"cards", Json::array()}};
     for (const GamePlayer& player : state.Players()) {
         Json described = describePlayer(state.GetPlayerData(player.PlayerId(), false));
         described["turn"] = player.TurnNumber;
         json["players"].push_back(std::move(described));
     }
     for (const GameCard& card : state.AllCards()) json["cards"].push_back(describeCard(card.CardData(state)));
-    for (const EffectInfoPtr& prompt : state.EffectsQueue())
-        json["prompts"].push_back(describePrompt(*prompt, state.ResolvingQueue()));
+    json["prompts"] = DescribePrompts(state);
     return json;
+}
+
+Json DescribePrompts(const GameState& state) {
+    Json list = Json::array();
+    for (const EffectInfoPtr& prompt : state.EffectsQueue())
+        list.push_back(describePrompt(*prompt, state.ResolvingQueue()));
+    return list;
 }
 
 Json DescribeActions(const GameContext& context) {

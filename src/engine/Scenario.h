@@ -29,7 +29,7 @@ struct CardLibrary {
 // bug hunting, tests and the comparison of builds.
 struct Scenario {
     struct Player {
-        std::string Name;
+        std::string Name, Avatar, Playmat;
         bool First = false, IsAi = false;
         int Health = 30;
         std::shared_ptr<const QueltServerCore::DeckOptions> Deck;
@@ -50,6 +50,9 @@ struct Scenario {
     std::string ToJson() const;
 
     GameContext Begun(const CardLibrary& library) const;
+    // The same in two steps: who plays, then the deal and the first turn.
+    GameContext Prepared(const CardLibrary& library) const;
+    void BeginIn(GameContext& context, const CardLibrary& library) const;
 };
 
 zub::EnumNames NamesOf(Scenario::Begin);
@@ -62,6 +65,8 @@ nlohmann::ordered_json DescribeGame(const GameContext& game, std::size_t firstLo
 
 // What a game looks like, for people and for comparing: everything that the rules can tell apart.
 nlohmann::ordered_json DescribeState(const GameState& state);
+// What the game waits for.
+nlohmann::ordered_json DescribePrompts(const GameState& state);
 // The view actions that the context has recorded, each with its kind and fields.
 nlohmann::ordered_json DescribeActions(const GameContext& context);
 // The lines of the battle log from the given one on.

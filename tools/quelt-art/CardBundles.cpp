@@ -81,6 +81,36 @@ BundlePlan foilBundle(const Studio& studio, const FaceRecord& card, bool large) 
              {"foil.mat", material, [=] { return Bytes(material.begin(), material.end()); }}}};
 }
 
+// What cards that lie turned on the table show: the body turns, the plate with the name stays upright.
+BundlePlan turnedCards(const Studio& studio, const std::vector<FaceRecord>& cards) {
+    constexpr double plate = 34;
+    BundlePlan bundle{"cardsturned", {}};
+    const auto style = studio.Style;
+    for (const FaceRecord& card : cards) {
+        const std::string inputs = inputsOf(studio, card);
+        const auto addBody = [&](const std::string& name, Turn turn) {
+            bundle.Assets.push_back(
+                PictureAsset(card.Id + name, inputs, SmallWidth, SmallHeight, FaceScale,
+                             [=](cairo_t* cr) { PaintSmallBody(cr, *style, card, turn); }));
+        };
+        addBody("_expended.png", Turn::Expended);
+        addBody("_flipped.png", Turn::Flipped);
+        FaceRecord nameOnly = card;
+        nameOnly.Token = true;
+        nameOnly.Offense = nameOnly.Defense = std::nullopt;
+        const auto addName = [&](const std::string& name, double width) {
+            bundle.Assets.push_back(PictureAsset(card.Id + name, inputs, width, plate, FaceScale,
+                                                 [=](cairo_t* cr) {
+                                                     cairo_translate(cr, 0, plate - SmallHeight);
+                                                     PaintSmallWriting(cr, *style, nameOnly, width, SmallHeight);
+                                                 }));
+        };
+        addName("_name.png", SmallWidth);
+        addName("_widename.png", SmallHeight);
+    }
+    return bundle;
+}
+
 } // namespace
 
 Asset PictureAsset(std::string name, std::string inputs, double width, double height, double scale,
@@ -123,7 +153,8 @@ std::vector<BundlePlan> CardBundles(const Studio& studio, const std::vector<Face
                                             PaintCardBack(cr, *style);
                                         }));
     // The large bundles take longest, so they come first.
-    std::vector<BundlePlan> plans{std::move(faces), std::move(small), std::move(cropped)};
+    std::vector<BundlePlan> plans{std::move(faces), std::move(small), std::move(cropped),
+                                  turnedCards(studio, cards)};
     std::move(others.begin(), others.end(), std::back_inserter(plans));
     return plans;
 }

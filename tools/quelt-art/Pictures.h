@@ -27,5 +27,7 @@ std::vector<BundlePlan> CosmeticBundles(const Studio& studio, std::string_view a
 BundlePlan BackgroundBundle(const Studio& studio);
 // Icons, signs inside texts, coins and badges, particles, banners: everything that `parts` names.
 std::vector<BundlePlan> PartBundles(const Studio& studio, std::string_view parts);
+// What stands around a game on the board, and the parts of card faces that the game puts together itself.
+std::vector<BundlePlan> BoardBundles(const Studio& studio);
 
 } // namespace art_build

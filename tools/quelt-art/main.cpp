@@ -53,6 +53,7 @@ std::vector<BundlePlan> planAll(const fs::path& source, const fs::path& icons, c
     add(plans,
         CosmeticBundles(studio, readText(resources / "Avatars.txt"), readText(resources / "Playmats.txt")));
     add(plans, PartBundles(studio, readText(resources / "art/parts.json")));
+    add(plans, BoardBundles(studio));
     add(plans, SoundBundles(readText(resources / "sound/sounds.json"), cards));
     add(plans, MusicBundles(readText(resources / "sound/playlists.json"), resources / "sound/music"));
     // What the game needs to paint further faces itself: the style with the figure of every card, and its

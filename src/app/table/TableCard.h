@@ -3,13 +3,14 @@
 #include "platform/core/scene/Color.h"
 #include "platform/core/scene/Component.h"
 #include "platform/ui/PointerEvents.h"
+#include "uikit/cards/CoveredCards.h"
 
 #include <string>
 
 namespace quelt {
 
 // A card that lies on the table: shows its face, rises under the pointer, and can glow.
-class TableCard : public platform::Component, public platform::HoverHandler {
+class TableCard : public platform::Component, public platform::HoverHandler, public ICoverable {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
@@ -33,8 +34,8 @@ public:
     void SetCount(int count);
     // The card to take away from here: one from beneath, if there is any.
     platform::Handle<platform::Object> TakeOne();
-    // Neither risen nor on its way.
-    bool IsDown() const;
+    platform::Handle<platform::Object> Picture() const override { return Body; }
+    bool IsDown() const override;
 
     void OnPointerEnter(platform::PointerRecord& record) override;
     void OnPointerExit(platform::PointerRecord& record) override;

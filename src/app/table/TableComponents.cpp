@@ -5,13 +5,9 @@
 #include "app/table/CardSupply.h"
 #include "app/table/CardTable.h"
 #include "app/table/CloseUp.h"
-#include "app/table/CoveredCards.h"
 #include "app/table/EvenRow.h"
-#include "app/table/LayeredPicture.h"
 #include "app/table/TableCard.h"
-#include "app/table/WheelScrolling.h"
 #include "app/table/ZoneAnim.h"
-#include "app/table/ZoneCount.h"
 #include "platform/core/scene/ComponentFactory.h"
 
 namespace quelt {
@@ -19,9 +15,8 @@ namespace quelt {
 void RegisterTable() {
     using platform::ClassOf;
     platform::ComponentFactory::Add({ClassOf<CardMark>(), ClassOf<CardRoute>(), ClassOf<CardSupply>(),
-                                     ClassOf<CardTable>(), ClassOf<CloseUp>(), ClassOf<CoveredCards>(),
-                                     ClassOf<EvenRow>(), ClassOf<LayeredPicture>(), ClassOf<TableCard>(),
-                                     ClassOf<WheelScrolling>(), ClassOf<ZoneAnim>(), ClassOf<ZoneCount>()});
+                                     ClassOf<CardTable>(), ClassOf<CloseUp>(), ClassOf<EvenRow>(),
+                                     ClassOf<TableCard>(), ClassOf<ZoneAnim>()});
 }
 
 } // namespace quelt

@@ -114,8 +114,9 @@ void fillBand(cairo_t* cr, double top, double bottom, Ink from, Ink to) {
     cairo_fill(cr);
 }
 
-// Frame, picture, paper and foot: all that lies under the writing.
-void paintGround(cairo_t* cr, const ArtStyle& style, const AlignmentStyle& look, const FaceRecord& card) {
+// Frame, paper and foot around a picture, which is painted at (9, 9) and reaches down to the name plate.
+void paintFrame(cairo_t* cr, const ArtStyle& style, const AlignmentStyle& look, const FaceRecord& card,
+                const Drawing& picture) {
     const Ink gilt = giltOf(look, card);
     Rounded(cr, {0, 0, FaceWidth, FaceHeight}, 20);
     SetInk(cr, look.Deep);
@@ -133,7 +134,7 @@ void paintGround(cairo_t* cr, const ArtStyle& style, const AlignmentStyle& look,
         {
             const Saved moved(cr);
             cairo_translate(cr, 9, 9);
-            PaintPicture(cr, style, subjectOf(style, card), 342, 236);
+            picture(cr);
         }
         fillBand(cr, PlateBottom, FootTop, look.PaperTop, look.PaperBottom);
         PaintIcon(cr, style.IconNamed(look.Icon), 110, 302, 140, look.Text, 0.055);
@@ -161,19 +162,22 @@ void paintGround(cairo_t* cr, const ArtStyle& style, const AlignmentStyle& look,
     SetInk(cr, gilt, 0.55);
     cairo_set_line_width(cr, 1.3);
     cairo_stroke(cr);
+}
 
-    if (card.Fast) {
-        SetInk(cr, look.Deep);
-        Circle(cr, 38, 78, 14.5);
-        cairo_fill(cr);
-        Circle(cr, 38, 78, 12.5);
-        SetInk(cr, {0xFFF2B8});
-        cairo_fill_preserve(cr);
-        SetInk(cr, {0xE0A52E});
-        cairo_set_line_width(cr, 2);
-        cairo_stroke(cr);
-        PaintIcon(cr, style.RulesMark("fast"), 28.5, 68.5, 19, {0x7A3A08});
-    }
+void paintFastMark(cairo_t* cr, const ArtStyle& style, const AlignmentStyle& look) {
+    SetInk(cr, look.Deep);
+    Circle(cr, 38, 78, 14.5);
+    cairo_fill(cr);
+    Circle(cr, 38, 78, 12.5);
+    SetInk(cr, {0xFFF2B8});
+    cairo_fill_preserve(cr);
+    SetInk(cr, {0xE0A52E});
+    cairo_set_line_width(cr, 2);
+    cairo_stroke(cr);
+    PaintIcon(cr, style.RulesMark("fast"), 28.5, 68.5, 19, {0x7A3A08});
+}
+
+void paintMedal(cairo_t* cr, const ArtStyle& style, const AlignmentStyle& look, Ink gilt) {
     SetInk(cr, look.Deep, 0.85);
     Circle(cr, 324, 36, 21);
     cairo_fill(cr);
@@ -184,6 +188,14 @@ void paintGround(cairo_t* cr, const ArtStyle& style, const AlignmentStyle& look,
     cairo_set_line_width(cr, 1.8);
     cairo_stroke(cr);
     PaintIcon(cr, style.IconNamed(look.Icon), 312, 24, 24, gilt);
+}
+
+// All that lies under the writing.
+void paintGround(cairo_t* cr, const ArtStyle& style, const AlignmentStyle& look, const FaceRecord& card) {
+    paintFrame(cr, style, look, card,
+               [&](cairo_t* target) { PaintPicture(target, style, subjectOf(style, card), 342, 236); });
+    if (card.Fast) paintFastMark(cr, style, look);
+    paintMedal(cr, style, look, giltOf(look, card));
 }
 
 void paintName(cairo_t* cr, const AlignmentStyle& look, const std::string& name) {
@@ -307,6 +319,26 @@ double PaintFace(cairo_t* cr, const ArtStyle& style, const FaceRecord& card) {
     if (card.Offense) PaintBadge(cr, Badge::Offense, 45, 466, 58, numberText(card.Offense));
     if (card.Defense) PaintBadge(cr, Badge::Defense, 315, 466, 58, numberText(card.Defense));
     return letters;
+}
+
+void PaintEmptyFrame(cairo_t* cr, const ArtStyle& style, const std::string& alignment) {
+    paintFrame(cr, style, style.Alignment(alignment), {}, [](cairo_t* target) {
+        const Saved saved(target);
+        cairo_set_operator(target, CAIRO_OPERATOR_CLEAR);
+        cairo_rectangle(target, 0, 0, 342, 236);
+        cairo_fill(target);
+    });
+}
+
+void PaintMedal(cairo_t* cr, const ArtStyle& style, const std::string& alignment) {
+    const AlignmentStyle& look = style.Alignment(alignment);
+    cairo_translate(cr, -302, -14);
+    paintMedal(cr, style, look, look.Light);
+}
+
+void PaintFastMark(cairo_t* cr, const ArtStyle& style) {
+    cairo_translate(cr, -23, -63);
+    paintFastMark(cr, style, style.Alignment({}));
 }
 
 void PaintCardArt(cairo_t* cr, const ArtStyle& style, const FaceRecord& card, double width, double height) {

@@ -46,6 +46,11 @@ double PaintFace(cairo_t* cr, const ArtStyle& style, const FaceRecord& card);
 // The card without name, texts and numbers: other words can be written over it.
 void PaintBlankFace(cairo_t* cr, const ArtStyle& style, const FaceRecord& card);
 void PaintCardBack(cairo_t* cr, const ArtStyle& style);
+// Parts to put a face together from: the frame, through which a picture behind it is seen; the sign of its
+// alignment, 44 by 44; the sign of cards that can be played at any time, 30 by 30.
+void PaintEmptyFrame(cairo_t* cr, const ArtStyle& style, const std::string& alignment);
+void PaintMedal(cairo_t* cr, const ArtStyle& style, const std::string& alignment);
+void PaintFastMark(cairo_t* cr, const ArtStyle& style);
 // The picture alone, with the figure where the full face has it.
 void PaintCardArt(cairo_t* cr, const ArtStyle& style, const FaceRecord& card, double width, double height);
 

@@ -17,12 +17,15 @@ const zub::Member members[] = {zub::Field<&TableView::Size>("size")};
 
 const zub::MemberTable TableView::Members{"TableView", &Component::Members, members};
 
-void TableView::OnFrame() {
-    auto& camera = Owner().Need<Camera>();
+float TableView::FieldOfViewFrom(Vector3 position) const {
     const float height = std::max(Size.y, Size.x / Camera::Aspect());
     // As far as the camera looks until it meets the table.
-    const float distance = std::abs(Place().Position().z / Place().Forward().z);
-    camera.SetFieldOfView(2 * std::atan(height / 2 / distance) * 180 / std::numbers::pi_v<float>);
+    const float distance = std::abs(position.z / Place().Forward().z);
+    return 2 * std::atan(height / 2 / distance) * 180 / std::numbers::pi_v<float>;
+}
+
+void TableView::OnFrame() {
+    Owner().Need<Camera>().SetFieldOfView(FieldOfViewFrom(Place().Position()));
 }
 
 } // namespace platform

@@ -14,6 +14,9 @@ public:
 
     Vector2 Size{12.8f, 7.2f};
 
+    // The camera's angle that shows as much from another place.
+    float FieldOfViewFrom(Vector3 position) const;
+
 protected:
     void OnWake() override { OnFrame(); }
     void OnFrame() override;

@@ -10,6 +10,7 @@
 #include "platform/world/Collider.h"
 #include "platform/world/DropShadow.h"
 #include "platform/world/Exploder.h"
+#include "platform/world/LayeredPicture.h"
 #include "platform/world/Light.h"
 #include "platform/world/MeshRenderer.h"
 #include "platform/world/ParticleSystem.h"
@@ -23,7 +24,7 @@ void RegisterWorld() {
                            ClassOf<MeshRenderer>(), ClassOf<SpriteRenderer>(), ClassOf<LineRenderer>(),
                            ClassOf<DropShadow>(), ClassOf<ParticleSystem>(), ClassOf<Exploder>(),
                            ClassOf<BoxCollider>(), ClassOf<MeshCollider>(), ClassOf<Animator>(),
-                           ClassOf<TableView>()});
+                           ClassOf<TableView>(), ClassOf<LayeredPicture>()});
     SharedAsset::Register({SharedAsset::ClassOf<Material>()});
 }
 

@@ -2,6 +2,7 @@
 
 #include "platform/core/scene/ComponentFactory.h"
 #include "uikit/cards/CardSystemHelper.h"
+#include "uikit/cards/CoveredCards.h"
 #include "uikit/cards/FixedScroller.h"
 #include "uikit/cards/GameObjectActiver.h"
 #include "uikit/cards/GridScroller.h"
@@ -15,6 +16,8 @@
 #include "uikit/cards/SqueezeScrollerV2.h"
 #include "uikit/cards/StackScroller.h"
 #include "uikit/cards/StackScrollerV2.h"
+#include "uikit/cards/WheelScrolling.h"
+#include "uikit/cards/ZoneCount.h"
 #include "uikit/cards/ZubCardSystem.h"
 #include "uikit/cards/ZubInputAssignment.h"
 #include "uikit/cards/ZubInputMode.h"
@@ -26,13 +29,17 @@ namespace quelt {
 void RegisterCardComponents() {
     using platform::ClassOf;
     platform::ComponentFactory::Add({
-        ClassOf<CardSystemHelper>(),      ClassOf<FixedScroller>(),   ClassOf<GameObjectActiver>(),
-        ClassOf<GridScroller>(),          ClassOf<ModeScrollerV2>(),  ClassOf<NScroller>(),
-        ClassOf<PileScroller>(),          ClassOf<PrefabManager>(),   ClassOf<ScrollerBehaviour>(),
-        ClassOf<ScrollerItem>(),          ClassOf<SqueezeScroller>(), ClassOf<SqueezeScrollerV2>(),
-        ClassOf<StackScroller>(),         ClassOf<StackScrollerV2>(), ClassOf<ZubCardSystem>(),
-        ClassOf<ZubInputAssignment>(),    ClassOf<ZubInputMode>(),    ClassOf<ZubInputStateEvaluator>(),
-        ClassOf<ZubScrollerTransition>(),
+        ClassOf<CardSystemHelper>(),      ClassOf<FixedScroller>(),
+        ClassOf<GameObjectActiver>(),     ClassOf<GridScroller>(),
+        ClassOf<ModeScrollerV2>(),        ClassOf<NScroller>(),
+        ClassOf<PileScroller>(),          ClassOf<PrefabManager>(),
+        ClassOf<ScrollerBehaviour>(),     ClassOf<ScrollerItem>(),
+        ClassOf<SqueezeScroller>(),       ClassOf<SqueezeScrollerV2>(),
+        ClassOf<StackScroller>(),         ClassOf<StackScrollerV2>(),
+        ClassOf<ZubCardSystem>(),         ClassOf<ZubInputAssignment>(),
+        ClassOf<ZubInputMode>(),          ClassOf<ZubInputStateEvaluator>(),
+        ClassOf<ZubScrollerTransition>(), ClassOf<CoveredCards>(),
+        ClassOf<WheelScrolling>(),        ClassOf<ZoneCount>(),
     });
 }
 

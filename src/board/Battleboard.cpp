@@ -1,0 +1,278 @@
+#include "board/Battleboard.h"
+
+#include "board/BattleboardUIController.h"
+#include "board/cards/BBView.h"
+#include "board/cards/BoardLog.h"
+#include "board/cards/BoardTable.h"
+#include "board/flow/InternalGameController.h"
+#include "board/input/InputModesManager.h"
+#include "board/presentation/CameraManager.h"
+#include "board/presentation/CameraShake.h"
+#include "board/presentation/FlyingTextForNextTurn.h"
+#include "board/presentation/PhaseHintPanel.h"
+#include "board/presentation/PhaseInformerView.h"
+#include "board/ui/StatusText.h"
+#include "board/ViewPlayer.h"
+#include "cards/CardDatabaseV2.h"
+#include "foundation/Errors.h"
+#include "platform/core/scene/Object.h"
+#include "platform/ui/CanvasGroup.h"
+#include "platform/ui/RawImage.h"
+#include "shell/audio/CardSoundManager.h"
+#include "shell/bundles/BundleHelper.h"
+#include "shell/bundles/BundlesFactory.h"
+#include "shell/bundles/ImageCacheExtensions.h"
+#include "shell/device/ScreenSleep.h"
+#include "shell/popups/InfoPopupV2.h"
+#include "uikit/anim/Animations.h"
+#include "uikit/cards/ZubCardSystem.h"
+
+namespace quelt {
+
+using namespace QueltServerCore;
+using platform::Operation;
+using platform::Required;
+using zub::Field;
+
+namespace {
+
+using This = Battleboard;
+
+const zub::Member members[] = {
+    Required(Field<&This::uiController>("uiController")),
+    Required(Field<&This::cardSystem>("cardSystem")),
+    Required(Field<&This::myPlayer>("myPlayer")),
+    Required(Field<&This::oppPlayer>("oppPlayer")),
+    Required(Field<&This::table>("table")),
+    Field<&This::cameraManager>("cameraManager"),
+    Field<&This::cameraShake>("cameraShake"),
+    Field<&This::cardSoundManager>("cardSoundManager"),
+    Required(Field<&This::inputModes>("inputModes")),
+    Field<&This::cardsSystemManager>("cardsSystemManager"),
+    Field<&This::choiceEffectsPopup>("choiceEffectsPopup"),
+    Field<&This::eventCardPanel>("eventCardPanel"),
+    Field<&This::bbView>("bbView"),
+    Field<&This::flyingTextForNextTurn>("flyingTextForNextTurn"),
+    Field<&This::phaseInformerView>("phaseInformerView"),
+    Field<&This::phaseHintPanel>("phaseHintPanel"),
+    Field<&This::tipsButton>("tipsButton"),
+    Field<&This::statusText>("statusText"),
+    Field<&This::choiceGlowPrefab>("choiceGlowPrefab"),
+    Field<&This::onPhaseChange>("onPhaseChange"),
+    Operation<&This::NullInput>("NullInput"),
+    Operation<&This::PopInput>("PopInput"),
+    Operation<&This::NextTurn>("NextTurn"),
+    Operation<&This::OnForceNextTurn>("OnForceNextTurn"),
+    Operation<&This::NextTurnForcePass>("NextTurnForcePass"),
+    Operation<&This::NextTurnAutoPass>("NextTurnAutoPass"),
+    Operation<&This::NextTurnCombatPass>("NextTurnCombatPass"),
+    Operation<&This::DragAndDropInPlayCard>("DragAndDropInPlayCard"),
+    Operation<&This::DragAndDropInDiscardPileCard>("DragAndDropInDiscardPileCard"),
+    Operation<&This::DragAndDropInCombatCard>("DragAndDropInCombatCard"),
+    Operation<&This::DragAndDropInPlayFromCombat>("DragAndDropInPlayFromCombat"),
+    Operation<&This::ResetDragAction>("ResetDragAction"),
+    Operation<&This::ApplyAttack>("ApplyAttack"),
+    Operation<&This::ApplyAttackSeparately>("ApplyAttackSeparately"),
+    Operation<&This::CancelAttack>("CancelAttack"),
+    Operation<&This::ApplyBlock>("ApplyBlock"),
+    Operation<&This::CancelBlock>("CancelBlock"),
+    Operation<&This::UseAi>("UseAi"),
+};
+
+} // namespace
+
+const zub::MemberTable Battleboard::Members{"Battleboard", &Component::Members, members};
+
+Battleboard::Battleboard() = default;
+Battleboard::~Battleboard() = default;
+
+void Battleboard::OnWake() {
+    ScreenSleep::SetAllowed(false);
+}
+
+// --- Start ---
+
+void Battleboard::StartBoard2(StartBattleboardDetails details) {
+    StartRoutine(Start(std::move(details)));
+}
+
+// What cannot be loaded is told to the player, and the game goes on without it.
+zub::Routine Battleboard::Start(StartBattleboardDetails details) {
+    streamingAssetsCache_ = BundlesFactory::CreateStreamingAssetsCache(*this);
+    const auto fail = [this](const char* message) { OnAbnormalSituation(message, {}, Leaving()); };
+    zub::Routine faces = ImageCache::LoadAsync(
+        *this, [this](ImageCachePtr images) { imageCache_ = std::move(images); },
+        [fail] { fail("Cant load image cache bundles"); });
+    co_await faces;
+    zub::Routine pictures = streamingAssetsCache_->PreloadBundlesAsync(
+        *this, {}, [fail] { fail("Cant load battleboard bundles"); },
+        {BundleHelper::ENVIRONMENTS_BUNDLE, BundleHelper::AVATARS_BUNDLE});
+    co_await pictures;
+    if (cardSoundManager) {
+        zub::Routine sounds = cardSoundManager->PrepareAssets();
+        co_await sounds;
+    }
+    Open(std::move(details));
+}
+
+void Battleboard::Open(StartBattleboardDetails details) {
+    if (tipsButton) tipsButton->SetActive(details.AllowHints);
+    view_ = std::make_shared<ViewBase>();
+    game_ = std::make_unique<InternalGameController>(*this, std::move(details), view_);
+    view_->GameController = game_.get();
+    ConnectTable();
+    ConnectPanels();
+    turns_.Watch(*view_);
+    view_->PassAction.Subscribe([this](int playerId) {
+        (playerId == GameDetails()->localPlayerId ? myPlayer : oppPlayer)->AnimateAvatarText("Pass");
+    });
+    view_->EndGameAction.Subscribe([this](int winnerId, EndGameReason reason) {
+        GameDetails()->EndGameAction(winnerId, reason);
+        EndGame(winnerId, reason);
+    });
+    NullInput();
+    try {
+        game_->Begin();
+    } catch (...) {
+        BoardLog().LogException(std::current_exception());
+        OnAbnormalSituation("Couldn't load battleboard UI", {}, Leaving());
+    }
+}
+
+void Battleboard::ConnectTable() {
+    table->Surroundings = {
+        .WaitForClick = [this] { return uiController->WaitUiClick(); },
+        .BeforeReveal =
+            [this] {
+                if (const auto& reveal = GameDetails()->OnCardReveal) reveal();
+            },
+        .BeforeMove =
+            [this] {
+                if (cardsSystemManager) cardsSystemManager->DisableObjects();
+                if (cameraManager) cameraManager->ResetToDefault();
+            },
+        .InitiativePlayer = [this]() -> std::optional<int> {
+            if (const PhaseInfo* phase = LastPhaseInfo()) return phase->InitiativePlayerId;
+            return std::nullopt;
+        },
+        .ShowStatus =
+            [this](const std::string& message) {
+                if (statusText) statusText->BracketText(message, [] {});
+            },
+        .StoreNames =
+            [this](const std::string& player, const std::string& opponent) {
+                uiController->StorePlayerNames(player, opponent);
+            },
+    };
+    table->UseArt(imageCache_, streamingAssetsCache_);
+    table->Watch(*view_);
+}
+
+void Battleboard::ConnectPanels() {
+    const LoadCardFace face = [images = imageCache_](const std::string& id) {
+        return images ? images->GetCardFace(id) : nullptr;
+    };
+    const LoadBlankCard blank = [this](const std::string& id, auto onLoaded) {
+        if (imageCache_) imageCache_->GetBlankCardAssync(*this, id, std::move(onLoaded));
+    };
+    const LoadCardData record = [cards = GameDetails()->CardDB](const std::string& id) {
+        return &ListCardsExtensions::ById(cards->Cards(), id);
+    };
+    if (choiceEffectsPopup) choiceEffectsPopup->SetLoadTextureAction(face);
+    if (eventCardPanel) {
+        eventCardPanel->SetLoadTextureAction(blank, face);
+        eventCardPanel->SetLoadCardDataAction(record);
+    }
+}
+
+// --- The game ---
+
+void Battleboard::ExecuteMove(GameMovePtr move, bool isOpp) {
+    ResetPlayersMode();
+    // Giving up may fail on the way to the other player; then the game goes on as it was.
+    if (!dynamic_cast<const ConcedeMove*>(move.get())) NullInput();
+    try {
+        GameController()->ExecuteMove(std::move(move), isOpp);
+    } catch (...) {
+        game_->AnnounceInput();
+        throw;
+    }
+}
+
+const StartBattleboardDetails* Battleboard::GameDetails() const {
+    return game_ ? &game_->Details() : nullptr;
+}
+
+const GameState& Battleboard::State() const {
+    if (!game_) throw zub::InvalidOperationError("The board shows no game yet");
+    return game_->State();
+}
+
+IGameController* Battleboard::GameController() const {
+    return view_ ? view_->GameController : nullptr;
+}
+
+ViewBase& Battleboard::View() const {
+    return *view_;
+}
+
+const PhaseInfo* Battleboard::LastPhaseInfo() const {
+    return turns_.LastPhaseInfo();
+}
+
+std::string Battleboard::GetGameLog() const {
+    return GameController()->GetLog();
+}
+
+ZubAnimHelper& Battleboard::Queue() const {
+    return cardSystem->animController;
+}
+
+void Battleboard::EndGame(int winnerId, EndGameReason reason) {
+    if (cameraShake) {
+        Queue().Add([this] { cameraShake->StartCameraShake(false); });
+        Queue().Add(Animations::WaitForSeconds(*this, cameraShake->ShakeDuration()));
+    }
+    Queue().Add([this, winnerId, reason] {
+        BoardLog().Log("Winner - {0}", winnerId);
+        SetInputMode(inputModes->winInputMode);
+        if (statusText) statusText->Owner().SetActive(false);
+        uiController->OnGameEnd(winnerId == GameDetails()->localPlayerId, reason);
+    });
+}
+
+// --- Failures ---
+
+std::function<void()> Battleboard::Leaving() {
+    return [this] { uiController->BackClick(); };
+}
+
+void Battleboard::OnAbnormalSituation(std::exception_ptr error, ButtonInfo reset,
+                                      std::function<void()> exit) {
+    BoardLog().LogException(error);
+    OnAbnormalSituation(zub::MessageOf(error), std::move(reset), std::move(exit));
+}
+
+void Battleboard::OnAbnormalSituation(const std::string& message, ButtonInfo reset,
+                                      std::function<void()> exit) {
+    BoardLog().LogWarning("[OnAbnormalSituation] {0}", message);
+    // What went wrong must be seen, however little of the board there is.
+    if (table->envBlankOut) table->envBlankOut->Owner().Destroy();
+    ShowErrorPopup(message, std::move(reset), std::move(exit));
+}
+
+void Battleboard::ShowErrorPopup(const std::string& message, ButtonInfo reset, std::function<void()> exit) {
+    const auto thenLeave = [this](std::function<void()> action) {
+        return [this, action = std::move(action)] {
+            if (action) action();
+            uiController->BackClick();
+        };
+    };
+    if (reset.Action)
+        uiController->infoPopup->Show("Error!", message, reset.Text, thenLeave(reset.Action), "Exit",
+                                      thenLeave(exit));
+    else
+        uiController->infoPopup->Show("Error!", message, "Exit", thenLeave(exit));
+}
+
+} // namespace quelt

@@ -1,0 +1,278 @@
+#include "board/cards/BoardTable.h"
+
+#include "board/cards/BattleboardEffects.h"
+#include "board/cards/BoardLog.h"
+#include "board/cards/CardLook.h"
+#include "board/cards/CardMoves.h"
+#include "board/cards/CardsStacker.h"
+#include "board/cards/PlayerStatusManager.h"
+#include "board/motions/AnimationPace.h"
+#include "board/ViewCard.h"
+#include "board/ViewPlayer.h"
+#include "platform/core/scene/Object.h"
+#include "platform/core/scene/Template.h"
+#include "platform/ui/CanvasGroup.h"
+#include "platform/ui/TextMesh.h"
+#include "platform/world/MeshRenderer.h"
+#include "shell/audio/CardSoundManager.h"
+#include "shell/bundles/AssetBundleCacheExtensions.h"
+#include "shell/bundles/BundleHelper.h"
+#include "uikit/cards/ZubBaseScroller.h"
+#include "uikit/cards/ZubCardSystem.h"
+
+namespace quelt {
+
+using namespace platform;
+using QueltServerCore::CardLocation;
+using zub::Field;
+
+namespace {
+
+constexpr double FadeSeconds = 1, PlaymatSeconds = 2;
+// Removed cards are seen for so long.
+constexpr double FarewellSeconds = 1;
+
+const zub::Member members[] = {
+    Required(Field<&BoardTable::cardSystem>("cardSystem")),
+    Required(Field<&BoardTable::myPlayer>("myPlayer")),
+    Required(Field<&BoardTable::oppPlayer>("oppPlayer")),
+    Required(Field<&BoardTable::cardPrefab>("cardPrefab")),
+    Required(Field<&BoardTable::effects>("effects")),
+    Required(Field<&BoardTable::motions>("motions")),
+    Required(Field<&BoardTable::cardsStacker>("cardsStacker")),
+    Field<&BoardTable::cardSoundManager>("cardSoundManager"),
+    Required(Field<&BoardTable::myInHandCounterText>("myInHandCounterText")),
+    Required(Field<&BoardTable::oppInHandCounterText>("oppInHandCounterText")),
+    Required(Field<&BoardTable::myPlaymat>("myPlaymat")),
+    Required(Field<&BoardTable::oppPlaymat>("oppPlaymat")),
+    Field<&BoardTable::defaultAvatar>("defaultAvatar"),
+    Field<&BoardTable::defaultEnvironment>("defaultEnvironment"),
+    Field<&BoardTable::envBlankOut>("envBlankOut"),
+    Field<&BoardTable::inactivePlaymatColor>("inactivePlaymatColor"),
+    Field<&BoardTable::useFastRecycleAnimation>("useFastRecycleAnimation"),
+};
+
+Handle<ViewCard> takeTop(std::vector<Handle<ViewCard>>& deck) {
+    const Handle<ViewCard> top = deck.back();
+    deck.pop_back();
+    return top;
+}
+
+} // namespace
+
+const zub::MemberTable BoardTable::Members{"BoardTable", &Component::Members, members};
+
+void BoardTable::UseArt(ImageCachePtr images, BundleCachePtr bundles) {
+    imageCache_ = std::move(images);
+    streamingAssetsCache_ = std::move(bundles);
+}
+
+void BoardTable::Watch(QueltServerCore::ViewBase& view) {
+    view.InitUiAction.Subscribe(
+        [this](const PlayerData& player, const PlayerData& opponent) { InitUi(player, opponent); });
+    view.MoveCardsAction.Subscribe(
+        [this](const QueltServerCore::MoveCardsAction& action) { MoveCards(action); });
+    view.DealDamageAction.Subscribe(
+        [this](const Damage& damage, const std::string& effectId) { DealDamage(damage, effectId); });
+    view.SetPlayerAction.Subscribe([this](const PlayerData& player) { SetPlayerData(player); });
+    view.SetCardsAction.Subscribe([this](const Cards& cards) { SetCardsData(cards); });
+    view.StatusTextAction.Subscribe(
+        [this](const std::string& message, bool isOwner) { ShowStatusText(message, isOwner); });
+}
+
+Handle<ZubBaseScroller> BoardTable::Zone(const std::string& name) const {
+    return cardSystem->GetScroller(name);
+}
+
+// --- Building the table ---
+
+void BoardTable::InitUi(PlayerData player, PlayerData opponent) {
+    BoardLog().Log("--->>>>>> InitUi! <<<<<<");
+    myId_ = player.Id;
+    for (PlayerData* data : {&player, &opponent})
+        if (data->Playmat.empty()) data->Playmat = "good1";
+    CallIfSet(Surroundings.StoreNames, player.Name, opponent.Name);
+    InitPlayer(*myPlayer, player, "Player.Deck");
+    InitPlayer(*oppPlayer, opponent, "Opp.Deck");
+    const std::pair<const PlayerData&, std::string> sides[] = {{player, "Player."}, {opponent, "Opp."}};
+    for (const auto& [data, side] : sides) {
+        InitCardsForScroller(data.Hand, side + "Hand");
+        InitCardsForScroller(data.InPlay, side + "Combat",
+                             [](const CardData& card) { return card.IsInCombat(); });
+        InitCardsForScroller(data.InPlay, side + "InPlay",
+                             [](const CardData& card) { return !card.IsInCombat(); });
+        InitCardsForScroller(data.DiscardPile, side + "Discard");
+        InitCardsForScroller(data.SpellCast, side + "SpellCast");
+    }
+    LoadPlaymat(player.Playmat + "_bottom", myPlaymat, hasMyPlaymat_);
+    LoadPlaymat(opponent.Playmat + "_top", oppPlaymat, hasOppPlaymat_);
+    UpdateInHandCounts();
+}
+
+void BoardTable::InitPlayer(ViewPlayer& avatar, const PlayerData& player, const std::string& deck) {
+    avatar.playerStatus->table = this;
+    avatar.UpdatePlayerData(player);
+    AssetBundleCacheExtensions::LoadAsset<Texture>(
+        streamingAssetsCache_, *this, BundleHelper::AVATARS_BUNDLE, player.Avatar,
+        [this, shown = Handle<ViewPlayer>(avatar)](TexturePtr picture, bool) {
+            shown->UpdateAvatarImage(picture ? picture : defaultAvatar);
+        },
+        [] { BoardLog().LogError("Cannot load avatars bundle"); });
+    avatar.DeckCards.clear();
+    ZubBaseScroller::ElementList cards;
+    for (int i = 0; i < player.DeckCount; ++i) {
+        avatar.DeckCards.push_back(MakeCard(nullptr));
+        cards.push_back(avatar.DeckCards.back()->Owner());
+    }
+    Zone(deck)->ResetElements(cards);
+    if (const Handle<ZubBaseScroller> avatars = Zone("FakeAvatarsScroller"))
+        avatars->elements().push_back(avatar.Owner());
+}
+
+void BoardTable::InitCardsForScroller(const std::optional<Cards>& cards, const std::string& zone,
+                                      const std::function<bool(const CardData&)>& belongs) {
+    ZubBaseScroller::ElementList objects;
+    Cards shown;
+    for (const CardData& card : cards.value_or(Cards{})) {
+        if (belongs && !belongs(card)) continue;
+        objects.push_back(MakeCard(&card)->Owner());
+        shown.push_back(card);
+    }
+    Zone(zone)->ResetElements(objects);
+    for (const CardData& card : shown) register_.View(card.Id)->ApplyUIAnims(card);
+}
+
+void BoardTable::LoadPlaymat(const std::string& name, Handle<MeshRenderer> mat, bool& isThere) {
+    AssetBundleCacheExtensions::LoadAsset<Texture>(
+        streamingAssetsCache_, *this, BundleHelper::ENVIRONMENTS_BUNDLE, name,
+        [this, mat, &isThere](TexturePtr picture, bool) {
+            if (!picture) return;
+            mat->SetTexture(std::move(picture));
+            mat->Owner().SetActive(true);
+            isThere = true;
+            if (mat == oppPlaymat && defaultEnvironment) defaultEnvironment->Destroy();
+        },
+        [] { BoardLog().LogError("Cannot load environments bundle"); });
+}
+
+void BoardTable::FadeIn() {
+    if (!envBlankOut) return;
+    Animate(Change(*envBlankOut, &CanvasGroup::Alpha, &CanvasGroup::SetAlpha, 0.f), FadeSeconds,
+            {.OnEnd = [cover = envBlankOut] { cover->Owner().Destroy(); }});
+}
+
+void BoardTable::AnimatePlaymatForMyTurn() {
+    ColourPlaymats(White, inactivePlaymatColor);
+}
+
+void BoardTable::AnimatePlaymatForOppTurn() {
+    ColourPlaymats(inactivePlaymatColor, White);
+}
+
+void BoardTable::ColourPlaymats(Color mine, Color theirs) {
+    if (!hasMyPlaymat_ || !hasOppPlaymat_) return;
+    for (const auto& [mat, colour] : {std::pair{myPlaymat, mine}, {oppPlaymat, theirs}}) {
+        Tweens::Kill(mat);
+        Animate(Change(*mat, &MeshRenderer::Color, &MeshRenderer::SetColor, colour), PlaymatSeconds);
+    }
+}
+
+// --- Changes ---
+
+void BoardTable::SetPlayerData(const PlayerData& player) {
+    for (const Handle<ViewPlayer>& avatar : {myPlayer, oppPlayer})
+        if (avatar->Player() && avatar->Player()->Id == player.Id) return avatar->UpdatePlayerData(player);
+    BoardLog().LogWarning("[SetPlayerData] cannot find player by Id {0}", player.Id);
+}
+
+void BoardTable::SetCardsData(const Cards& cards) {
+    for (const CardData& card : cards) SetCardData(card);
+}
+
+void BoardTable::SetCardData(const CardData& card) {
+    const Handle<ViewCard> view = register_.View(card.Id);
+    if (!view) return BoardLog().LogWarning("[SetCardData] cannot find view card by id {0}", card.Id);
+    view->ApplyUIAnims(card);
+    // By then the object may show another card.
+    cardSystem->animController.Add([view, card] {
+        if (view && view->Card() && view->Card()->Id == card.Id) view->SetCard(card);
+    });
+}
+
+void BoardTable::ShowStatusText(const std::string& message, bool isOwner) {
+    if (isOwner || !Surroundings.ShowStatus) return;
+    cardSystem->animController.Add([show = Surroundings.ShowStatus, message] { show(message); });
+}
+
+void BoardTable::UpdateInHandCounts() {
+    myInHandCounterText->SetText(std::to_string(Zone("Player.Hand")->Count()));
+    oppInHandCounterText->SetText(std::to_string(Zone("Opp.Hand")->Count()));
+}
+
+void BoardTable::MoveCards(const QueltServerCore::MoveCardsAction& action, bool dontRestack) {
+    MoveCards(action.Cards, action.Reason, dontRestack);
+}
+
+void BoardTable::MoveCards(const Cards& cards, QueltServerCore::MoveCardReason reason, bool dontRestack) {
+    if (cards.empty()) return;
+    motions->Follow();
+    CardMoves(*this, cards, reason, dontRestack).Start();
+}
+
+// --- Cards ---
+
+Handle<ViewCard> BoardTable::MakeCard(const CardData* card, Handle<Object> parent) {
+    const Handle<ViewCard> view =
+        Copy(cardPrefab, parent ? parent : Handle<Object>(Owner()))->Get<ViewCard>();
+    view->battleboard = battleboard;
+    view->table = this;
+    if (card) Show(view, *card);
+    return view;
+}
+
+void BoardTable::Show(const Handle<ViewCard>& view, const CardData& card) {
+    register_.Add(card, view);
+    view->SetCard(card);
+    SetCardFace(view, CardTextureSize::Normal);
+}
+
+void BoardTable::SetCardFace(const Handle<ViewCard>& view, CardTextureSize size) {
+    if (!view || !view->Card()) return;
+    const CardData& card = *view->Card();
+    view->look->ShowFace(imageCache_, card.StringId, card.IsFoil(), size == CardTextureSize::Zoom);
+}
+
+// Known cards come as cards of their deck. Those that have an object already keep it.
+void BoardTable::AllocateDrawCards(const Cards& cards) {
+    for (const CardData& card : cards) {
+        if (register_.View(card.Id)) continue;
+        ViewPlayer& avatar = IsMine(card) ? *myPlayer : *oppPlayer;
+        if (avatar.DeckCards.empty()) {
+            const Handle<ZubBaseScroller> deck = Zone(IsMine(card) ? "Player.Deck" : "Opp.Deck");
+            avatar.DeckCards.push_back(MakeCard(nullptr, deck->Owner()));
+            ZubBaseScroller::ElementList all = deck->elements();
+            all.push_back(avatar.DeckCards.back()->Owner());
+            deck->ResetElements(all);
+        }
+        Show(takeTop(avatar.DeckCards), card);
+    }
+}
+
+void BoardTable::AllocateTokenCards(const Cards& cards) {
+    const Handle<ZubBaseScroller> start =
+        Zone(IsMine(cards.front()) ? "Player.TokenStart" : "Opp.TokenStart");
+    ZubBaseScroller::ElementList objects;
+    for (const CardData& card : cards) objects.push_back(MakeCard(&card, start->Owner())->Owner());
+    start->ResetElements(objects);
+}
+
+void BoardTable::DeductTokenCards(const Cards& cards) {
+    for (const CardData& card : cards) {
+        const Handle<ViewCard> view = register_.View(card.Id);
+        if (!view) continue;
+        view->DestroyWithDelay(FarewellSeconds);
+        register_.Remove(card.Id);
+    }
+}
+
+} // namespace quelt

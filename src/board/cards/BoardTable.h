@@ -1,0 +1,142 @@
+#pragma once
+
+#include "board/cards/CardRegister.h"
+#include "engine/ViewManager.h"
+#include "platform/core/scene/Color.h"
+#include "platform/core/scene/Component.h"
+#include "platform/drawing/Material.h"
+#include "shell/bundles/ImageCache.h"
+#include "uikit/anim/IZubAnim.h"
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace platform {
+class CanvasGroup;
+class MeshRenderer;
+class TextMesh;
+} // namespace platform
+
+namespace quelt {
+
+class AnimationPace;
+class Battleboard;
+class BattleboardEffects;
+class BattleboardTransition;
+class CardSoundManager;
+class CardsStacker;
+class ViewCard;
+class ViewPlayer;
+class ZubBaseScroller;
+class ZubCardSystem;
+enum class CardTextureSize : int;
+
+// What the table asks of the rest of the board. Whatever is missing is left out.
+struct TableSurroundings {
+    // Until the player has looked at cards that are shown to him.
+    std::function<AnimPtr()> WaitForClick;
+    // Before cards are shown that were hidden so far.
+    std::function<void()> BeforeReveal;
+    // Buttons, lists and the camera make way for cards that are about to move.
+    std::function<void()> BeforeMove;
+    // The player who may act, once the first phase has been announced.
+    std::function<std::optional<int>()> InitiativePlayer;
+    std::function<void(const std::string&)> ShowStatus;
+    std::function<void(const std::string& player, const std::string& opponent)> StoreNames;
+};
+
+// Shows a game as cards on a table: builds the table from both players' data, and follows every event of a
+// view. Which cards there are changes with the event; what is seen changes when its turn comes in the
+// animation queue.
+//
+//     table->UseArt(images, bundles);
+//     table->Watch(view);
+//     table->InitUi(me, opponent);
+//     table->FadeIn();
+class BoardTable : public platform::Component {
+public:
+    using CardData = QueltServerCore::CardData;
+    using PlayerData = QueltServerCore::PlayerData;
+    using Cards = std::vector<CardData>;
+    using Damage = std::vector<std::pair<QueltServerCore::EffectTarget, int>>;
+
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    platform::Handle<Battleboard> battleboard; // for cards; may be missing
+
+    // --- Set in the scene ---
+    platform::Handle<ZubCardSystem> cardSystem;
+    platform::Handle<ViewPlayer> myPlayer, oppPlayer;
+    platform::Handle<platform::Object> cardPrefab;
+    platform::Handle<BattleboardEffects> effects;
+    platform::Handle<AnimationPace> motions; // what cards do on their way
+    platform::Handle<CardsStacker> cardsStacker;
+    platform::Handle<CardSoundManager> cardSoundManager;
+    platform::Handle<platform::TextMesh> myInHandCounterText, oppInHandCounterText;
+    // Where the two playmats lie.
+    platform::Handle<platform::MeshRenderer> myPlaymat, oppPlaymat;
+    platform::TexturePtr defaultAvatar;
+    platform::Handle<platform::Object> defaultEnvironment;
+    platform::Handle<platform::CanvasGroup> envBlankOut;
+    platform::Color inactivePlaymatColor{0.55f, 0.55f, 0.62f, 1};
+    // Shortens the way of a single card from a discard pile out of the game.
+    bool useFastRecycleAnimation = false;
+
+    TableSurroundings Surroundings;
+
+    void UseArt(ImageCachePtr images, BundleCachePtr bundles);
+    void Watch(QueltServerCore::ViewBase& view);
+
+    // --- The events of the view ---
+    void InitUi(PlayerData player, PlayerData opponent);
+    void SetPlayerData(const PlayerData& player);
+    void SetCardsData(const Cards& cards);
+    void ShowStatusText(const std::string& message, bool isOwner);
+    void MoveCards(const QueltServerCore::MoveCardsAction& action, bool dontRestack = false);
+    void MoveCards(const Cards& cards, QueltServerCore::MoveCardReason reason, bool dontRestack = false);
+    void DealDamage(const Damage& damage, const std::string& effectId);
+
+    void FadeIn();
+    void AnimatePlaymatForMyTurn();
+    void AnimatePlaymatForOppTurn();
+
+    // --- What lies on the table ---
+    const CardRegister& Register() const { return register_; }
+    int MyId() const { return myId_; }
+    bool IsMine(const CardData& card) const { return card.ControllerId == myId_; }
+    platform::Handle<ZubBaseScroller> Zone(const std::string& name) const;
+    void UpdateInHandCounts();
+
+    // --- For cards and lists of cards ---
+    // A card of the table that lies nowhere yet; without record a hidden one.
+    platform::Handle<ViewCard> MakeCard(const CardData* card, platform::Handle<platform::Object> parent = {});
+    void SetCardFace(const platform::Handle<ViewCard>& card, CardTextureSize size);
+    void DeductTokenCards(const Cards& cards);
+
+private:
+    friend class CardMoves;
+
+    void InitPlayer(ViewPlayer& avatar, const PlayerData& player, const std::string& deck);
+    void InitCardsForScroller(const std::optional<Cards>& cards, const std::string& zone,
+                              const std::function<bool(const CardData&)>& belongs = nullptr);
+    void LoadPlaymat(const std::string& name, platform::Handle<platform::MeshRenderer> mat, bool& isThere);
+    void SetCardData(const CardData& card);
+    void AllocateDrawCards(const Cards& cards);
+    void AllocateTokenCards(const Cards& cards);
+    // Lets the object show the card from now on.
+    void Show(const platform::Handle<ViewCard>& view, const CardData& card);
+    platform::Handle<platform::Object> HurtObject(const QueltServerCore::EffectTarget& target) const;
+    void ColourPlaymats(platform::Color mine, platform::Color theirs);
+
+    CardRegister register_;
+    ImageCachePtr imageCache_;
+    BundleCachePtr streamingAssetsCache_;
+    int myId_ = -1;
+    bool hasMyPlaymat_ = false, hasOppPlaymat_ = false;
+};
+
+} // namespace quelt

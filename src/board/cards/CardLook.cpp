@@ -1,0 +1,107 @@
+#include "board/cards/CardLook.h"
+
+#include "platform/core/scene/Object.h"
+#include "platform/drawing/Textures.h"
+#include "platform/ui/RawImage.h"
+#include "platform/world/WorldRenderer.h"
+#include "shell/bundles/ImageCacheExtensions.h"
+
+#include <cmath>
+#include <numbers>
+
+namespace quelt {
+
+using namespace platform;
+using QueltServerCore::CardPosition;
+using zub::Field;
+
+namespace {
+
+// Of the card as its canvas measures it.
+constexpr float Width = 100, Height = 140;
+
+const zub::Member members[] = {
+    Required(Field<&CardLook::face>("face")),
+    Required(Field<&CardLook::turning>("turning")),
+    Required(Field<&CardLook::writing>("writing")),
+    Required(Field<&CardLook::name>("name")),
+};
+
+float angleOf(CardPosition position) {
+    return position == CardPosition::Expended ? 90.f : position == CardPosition::Flipped ? 180.f : 0.f;
+}
+
+} // namespace
+
+const zub::MemberTable CardLook::Members{"CardLook", &Component::Members, members};
+
+void CardLook::ShowFace(const ImageCachePtr& images, std::string cardId, bool isFoiled, bool isZoomed) {
+    if (cardId != cardId_) expended_ = flipped_ = name_ = wideName_ = nullptr;
+    images_ = images;
+    cardId_ = std::move(cardId);
+    isFoiled_ = isFoiled;
+    isZoomed_ = isZoomed;
+    ShowPictures();
+}
+
+void CardLook::HideFace() {
+    cardId_.clear();
+    writing->SetActive(false);
+}
+
+void CardLook::TurnTo(CardPosition position, double seconds) {
+    const float angle = angleOf(position);
+    if (position_ == position && (angle_ == angle || turn_.IsPlaying())) return;
+    turn_.Kill();
+    position_ = position;
+    if (position != CardPosition::Prepared) isOnHead_ = position == CardPosition::Flipped;
+    if (seconds <= 0 || !Owner().IsActive()) return SetAngle(angle);
+    turn_ = Animate(Change(*this, &CardLook::Angle, &CardLook::SetAngle, angle), seconds,
+                    {.Ease = Ease::OutBack});
+}
+
+void CardLook::SetAngle(float degrees) {
+    angle_ = degrees;
+    turning->Place().SetLocalEuler({0, 0, -degrees});
+    FitWriting();
+    if (IsTurned() != showsTurned_) ShowPictures();
+}
+
+TexturePtr CardLook::Turned(const char* what) const {
+    return Textures::Load("cardsturned/" + cardId_ + what);
+}
+
+void CardLook::PrepareTurn() {
+    if (cardId_.empty() || expended_) return;
+    expended_ = Turned("_expended");
+    wideName_ = Turned("_widename");
+    name_ = Turned("_name");
+}
+
+void CardLook::ShowPictures() {
+    if (cardId_.empty() || !images_) return;
+    showsTurned_ = IsTurned();
+    writing->SetActive(!isZoomed_);
+    const bool isPlain = isZoomed_ || !showsTurned_;
+    name->SetActive(!isPlain);
+    if (isPlain) {
+        ImageCacheExtensions::SetCardFace(images_, cardId_, isFoiled_, isZoomed_, *this,
+                                          face->Get<WorldRenderer>());
+        return;
+    }
+    PrepareTurn();
+    if (isOnHead_ && !flipped_) flipped_ = Turned("_flipped");
+    const auto look = std::make_shared<Material>("Standard");
+    look->SetTexture(isOnHead_ ? flipped_ : expended_);
+    face->Need<WorldRenderer>().SetMaterial(look);
+    FitWriting();
+}
+
+void CardLook::FitWriting() {
+    const float across = std::abs(std::sin(angle_ * std::numbers::pi_v<float> / 180));
+    const float change = (Height - Width) * across;
+    writing->Box().SetSizeDelta({Width + change, Height - change});
+    name->Need<RawImage>().Texture = across > 0.5f ? wideName_ : name_;
+}
+
+} // namespace quelt

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/Enums.h"
+#include "platform/core/scene/Component.h"
+#include "platform/core/scene/Tween.h"
+#include "platform/drawing/Texture.h"
+#include "shell/bundles/ImageCache.h"
+
+#include <string>
+
+namespace quelt {
+
+// The pictures of a card on the table. When the card turns, its body turns; what is written on it stays
+// upright and makes itself as wide as the card has become.
+class CardLook : public platform::Component {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    platform::Handle<platform::Object> face;    // shows the picture
+    platform::Handle<platform::Object> turning; // the face is below it
+    platform::Handle<platform::Object> writing; // the canvas of all that is written on the card
+    platform::Handle<platform::Object> name;    // the name plate there
+
+    // The whole face with all its texts when zoomed, and then nothing else is written on it.
+    void ShowFace(const ImageCachePtr& images, std::string cardId, bool isFoiled, bool isZoomed);
+    // Its back is all there is to see.
+    void HideFace();
+    void TurnTo(QueltServerCore::CardPosition position, double seconds);
+    // Loads the pictures of the turned card, so that nothing has to wait for them later.
+    void PrepareTurn();
+
+    // In degrees, clockwise.
+    float Angle() const { return angle_; }
+    void SetAngle(float degrees);
+
+private:
+    bool IsTurned() const { return angle_ != 0 || position_ != QueltServerCore::CardPosition::Prepared; }
+    void ShowPictures();
+    void FitWriting();
+    platform::TexturePtr Turned(const char* what) const;
+
+    ImageCachePtr images_;
+    std::string cardId_;
+    bool isFoiled_ = false, isZoomed_ = false, showsTurned_ = false;
+    float angle_ = 0;
+    QueltServerCore::CardPosition position_ = QueltServerCore::CardPosition::Prepared;
+    // How it lies or, while it rises again, how it has lain.
+    bool isOnHead_ = false;
+    platform::Tween turn_;
+    platform::TexturePtr expended_, flipped_, name_, wideName_;
+};
+
+} // namespace quelt

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "board/cards/BoardTable.h"
+#include "uikit/cards/MoveCardAnim.h"
+
+namespace quelt {
+
+// One batch of cards on its way over the table.
+class CardMoves {
+public:
+    using CardData = QueltServerCore::CardData;
+    using MoveCardReason = QueltServerCore::MoveCardReason;
+    using ViewCards = std::vector<platform::Handle<ViewCard>>;
+
+    CardMoves(BoardTable& table, const std::vector<CardData>& cards, MoveCardReason reason, bool dontRestack);
+
+    // Queues it to where the reason and the first card say.
+    void Start();
+
+private:
+    bool Is(std::initializer_list<MoveCardReason> reasons) const;
+    std::string Destination() const;
+    MoveCardAnimItem::Transitions Transitions(const platform::Handle<ZubBaseScroller>& to) const;
+    bool LeavesOut(const BattleboardTransition& transition) const;
+    void MoveTo(const platform::Handle<ZubBaseScroller>& to);
+    void Take(const CardData& card, const platform::Handle<ZubBaseScroller>& to,
+              const MoveCardAnimItem::Transitions& transitions, MoveCardAnim& move);
+    int IndexIn(const platform::Handle<ZubBaseScroller>& to, const ViewCard& card) const;
+    void ShowFaces(const ViewCards& cards, CardTextureSize size) const;
+    void WaitForClick();
+    void ShowOpponentsCards();
+
+    BoardTable& table_;
+    const std::vector<CardData>& cards_;
+    const MoveCardReason reason_;
+    const bool dontRestack_;
+    const bool isMine_;
+    bool localHasInitiative_ = false;
+    ViewCards zoomed_;
+};
+
+} // namespace quelt

@@ -1,0 +1,23 @@
+#include "board/flow/GameLog.h"
+
+#include "foundation/Format.h"
+
+namespace quelt {
+
+void GameLog::LogItem(const QueltServerCore::LoggerItem& item, int callerId) {
+    _log.push_back("--" + Formatted(callerId, item));
+}
+
+std::string GameLog::GetLog() const {
+    std::string all;
+    for (const std::string& line : _log) all += line + "\n";
+    return all;
+}
+
+std::string GameLog::Formatted(int caller, const QueltServerCore::LoggerItem& item) {
+    const bool isOwn = item.Owner == caller;
+    return zub::Format("<color={0}><align=\"{1}\">{2}", isOwn ? "#D7D8F9FF" : "#F9D7D7FF",
+                       isOwn ? "left" : "right", item.Text);
+}
+
+} // namespace quelt

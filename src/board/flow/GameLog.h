@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/LoggerItem.h"
+
+#include <string>
+#include <vector>
+
+namespace quelt {
+
+// The battle log of a game as one player reads it: his own lines on the left, all others on the right.
+//
+// As text it has a line for each entry, which begins with "--".
+class GameLog {
+public:
+    void LogItem(const QueltServerCore::LoggerItem& item, int callerId);
+    std::string GetLog() const;
+
+    static std::string Formatted(int caller, const QueltServerCore::LoggerItem& item);
+
+private:
+    std::vector<std::string> _log;
+};
+
+} // namespace quelt

@@ -1,0 +1,78 @@
+#include "board/input/PassButtonManager.h"
+
+#include "board/Battleboard.h"
+#include "foundation/Logging.h"
+#include "platform/core/scene/Object.h"
+#include "platform/ui/Button.h"
+#include "platform/ui/CanvasGroup.h"
+#include "platform/ui/TextMesh.h"
+#include "shell/popups/InfoPopupV2.h"
+
+using platform::Operation;
+using platform::Required;
+using zub::Field;
+
+namespace quelt {
+
+namespace {
+
+const zub::Member buttonMembers[] = {
+    Required(Field<&PassButtonManager::button>("button")),
+    Field<&PassButtonManager::mainText>("mainText"),
+    Field<&PassButtonManager::optionalText>("optionalText"),
+    Field<&PassButtonManager::yourTurnColor>("yourTurnColor"),
+    Field<&PassButtonManager::battleboard>("battleboard"),
+    Operation<&PassButtonManager::SetStatus>("SetStatus"),
+    Operation<&PassButtonManager::Click>("Click"),
+};
+
+const zub::Member informerMembers[] = {
+    Required(Field<&PassButtonInformer::canvasGroup>("canvasGroup")),
+    Required(Field<&PassButtonInformer::infoPopup>("infoPopup")),
+    Operation<&PassButtonInformer::OnClick>("OnClick"),
+};
+
+} // namespace
+
+const zub::MemberTable PassButtonManager::Members{"PassButtonManager", &Component::Members, buttonMembers};
+const zub::MemberTable PassButtonInformer::Members{"PassButtonInformer", &Component::Members,
+                                                   informerMembers};
+
+void PassButtonManager::SetButtonText(const std::string& optionalLine, const std::string& main,
+                                      bool isYourTurn) {
+    optionalText->Owner().SetActive(!optionalLine.empty());
+    optionalText->SetText(optionalLine);
+    optionalText->SetColor(isYourTurn ? yourTurnColor : platform::White);
+    mainText->SetText(main);
+}
+
+void PassButtonManager::SetStatus(bool canBeClicked) {
+    canPass_ = canBeClicked;
+    ShowStatus();
+}
+
+void PassButtonManager::ShowStatus() {
+    const bool isAsked =
+        !battleboard || (battleboard->Answers.AllowsPass() &&
+                         (!battleboard->cardsSystemManager || battleboard->cardsSystemManager->AreEnabled()));
+    button->SetInteractable(canPass_ && isAsked);
+}
+
+void PassButtonManager::Click() {
+    if (button->IsInteractable())
+        button->OnClick.Raise();
+    else
+        zub::ZubLogger::LogWarning("[PassButtonManager] button is not interactable");
+}
+
+void PassButtonInformer::Init(const std::string& info) {
+    _info = info;
+    canvasGroup->SetAlpha(info.empty() ? 0.f : 1.f);
+    canvasGroup->IsInteractable = canvasGroup->BlocksPointer = !info.empty();
+}
+
+void PassButtonInformer::OnClick() {
+    infoPopup->Show("", _info, "OK");
+}
+
+} // namespace quelt

@@ -1,0 +1,27 @@
+#include "uikit/cards/ZoneCount.h"
+
+#include "platform/core/scene/Bindings.h"
+#include "platform/core/scene/Object.h"
+#include "platform/ui/Label.h"
+#include "uikit/cards/ZubBaseScroller.h"
+
+namespace quelt {
+
+using namespace platform;
+using zub::Field;
+
+namespace {
+
+const zub::Member members[] = {Required(Field<&ZoneCount::Zone>("zone"))};
+
+} // namespace
+
+const zub::MemberTable ZoneCount::Members{"ZoneCount", &Component::Members, members};
+
+void ZoneCount::OnFrame() {
+    if (Zone->Count() == shown_) return;
+    shown_ = Zone->Count();
+    Owner().InChildren<Label>()->SetText(std::to_string(shown_));
+}
+
+} // namespace quelt
