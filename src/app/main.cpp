@@ -13,6 +13,7 @@
 #include "foundation/EndProgram.h"
 #include "foundation/Errors.h"
 #include "foundation/Settings.h"
+#include "gamecontrol/GameControlComponents.h"
 #include "platform/core/Folders.h"
 #include "platform/sound/SoundSource.h"
 #include "platform/ui/Widgets.h"
@@ -48,6 +49,7 @@ int play(const CommandLine& options) {
     RegisterBoardCards();
     RegisterBoardInput();
     RegisterBoardSurroundings();
+    RegisterGameControlComponents();
     RegisterTable();
     RegisterTitle();
     if (!options.IsOffscreen) platform::SoundMixer::Current().OpenDevice();
