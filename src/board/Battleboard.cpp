@@ -16,12 +16,11 @@
 #include "cards/CardDatabaseV2.h"
 #include "foundation/Errors.h"
 #include "platform/core/scene/Object.h"
+#include "platform/drawing/RichText.h"
 #include "platform/ui/CanvasGroup.h"
-#include "platform/ui/RawImage.h"
 #include "shell/audio/CardSoundManager.h"
 #include "shell/bundles/BundleHelper.h"
 #include "shell/bundles/BundlesFactory.h"
-#include "shell/bundles/ImageCacheExtensions.h"
 #include "shell/device/ScreenSleep.h"
 #include "shell/popups/InfoPopupV2.h"
 #include "uikit/anim/Animations.h"
@@ -157,7 +156,8 @@ void Battleboard::ConnectTable() {
         },
         .ShowStatus =
             [this](const std::string& message) {
-                if (statusText) statusText->BracketText(message, [] {});
+                // The line shows names of cards, but leads nowhere.
+                if (statusText) statusText->BracketText(platform::RichText::WithoutTags(message), [] {});
             },
         .StoreNames =
             [this](const std::string& player, const std::string& opponent) {

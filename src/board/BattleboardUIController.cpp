@@ -2,6 +2,7 @@
 
 #include "board/Battleboard.h"
 #include "board/BoardSides.h"
+#include "board/cards/BattleboardListCardsManager.h"
 #include "board/presentation/CameraManager.h"
 #include "board/presentation/NextTurnPhaseManager.h"
 #include "board/ui/BattleboardPanelsManager.h"
@@ -54,6 +55,7 @@ const zub::Member This::members_[] = {
     Required(Field<&This::confirmPopup>("confirmPopup")),
     Required(Field<&This::infoPopup>("infoPopup")),
     Field<&This::cardLists>("cardLists"),
+    Field<&This::listCardsManager>("listCardsManager"),
     Field<&This::uiInfoLayer>("uiInfoLayer"),
     Field<&This::myDeckButton>("myDeckButton"),
     Field<&This::oppDeckButton>("oppDeckButton"),

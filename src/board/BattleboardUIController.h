@@ -17,6 +17,7 @@ class SoundSource;
 namespace quelt {
 
 class Battleboard;
+class BattleboardListCardsManager;
 class BattleboardPanelsManager;
 class CameraManager;
 class ConfirmPopup;
@@ -46,6 +47,7 @@ public:
     platform::Handle<InfoPopupV2> infoPopup;
     // May be missing.
     platform::Handle<ICardLists> cardLists;
+    platform::Handle<BattleboardListCardsManager> listCardsManager;
     // What lies over the table all the time, and what goes with it.
     platform::Handle<platform::CanvasGroup> uiInfoLayer;
     Object myDeckButton, oppDeckButton;

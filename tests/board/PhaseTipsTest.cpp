@@ -75,8 +75,8 @@ TEST_F(PhaseTips, TellHowAPlannedBlockEnds) {
     const int strong = Game.AddChampion(1, 9, 9);
     EXPECT_THAT(In(Block, {strong}), ElementsAre("All attackers broken", "No blockers broken"));
     Attack(12, 20, {Breakthrough});
-    EXPECT_THAT(In(Block, {strong}),
-                ElementsAre("Some attackers broken", "All blockers broken", testing::StartsWith("Breakthrough")));
+    EXPECT_THAT(In(Block, {strong}), ElementsAre("Some attackers broken", "All blockers broken",
+                                                 testing::StartsWith("Breakthrough")));
 }
 
 TEST_F(PhaseTips, KnowAfterTheBlocksWhatStillComesThrough) {

@@ -39,8 +39,8 @@ protected:
         quelt::BundleCachePtr bundles = quelt::BundlesFactory::CreateStreamingAssetsCache(*Table);
         Table->StartRoutine(bundles->PreloadBundlesAsync(*Table, {}, {}, {"environments", "avatars"}));
         quelt::ImageCachePtr images;
-        Table->StartRoutine(quelt::ImageCache::LoadAsync(
-            *Table, [&](quelt::ImageCachePtr loaded) { images = loaded; }, {}));
+        Table->StartRoutine(
+            quelt::ImageCache::LoadAsync(*Table, [&](quelt::ImageCachePtr loaded) { images = loaded; }, {}));
         for (int i = 0; i < 200 && (!images || !bundles->GetBundle("avatars")); ++i) Frame(1 / 60.);
         Table->UseArt(images, bundles);
         Table->Watch(View);

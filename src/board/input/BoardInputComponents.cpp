@@ -1,5 +1,6 @@
 #include "board/input/BoardInputComponents.h"
 
+#include "board/input/BoardActions.h"
 #include "board/input/ButtonWithCostsManager.h"
 #include "board/input/CardsSystemManager.h"
 #include "board/input/ChoiceEffectButton.h"
@@ -49,7 +50,7 @@ void RegisterBoardInput() {
     ComponentFactory::Add({ClassOf<CardActionsManager>(), ClassOf<CardZoomManager>(),
                            ClassOf<CardActionsPanel>(), ClassOf<CardPowersPanel>(),
                            ClassOf<CardSwipeManager>(), ClassOf<CardPropertyElementManager>(),
-                           ClassOf<CardPropertyInfoPopup>(), ClassOf<ButtonWithCostsManager>(),
+                           ClassOf<CardPropertyInfoPopup>(), ClassOf<BoardActions>(), ClassOf<ButtonWithCostsManager>(),
                            ClassOf<CardsSystemManager>(), ClassOf<PassButtonsManager>()});
 }
 

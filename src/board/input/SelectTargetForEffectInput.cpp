@@ -66,18 +66,19 @@ InputModeEnd Input::Initialize(ZubCardSystem& cardSystem, EffectPtr effect, Answ
     later(AnchorDelay, &Input::CheckAnchor);
     later(DiscardDelay, &Input::CheckDiscardPile);
 
-    Ui().listCardsManager->OnScrollerChanged.Add(*this, [this, &cardSystem](const Selection& hidden) {
-        if (!isOpen_ || hidden == hidden_) return;
-        hidden_ = hidden;
-        Refresh(cardSystem);
-    });
+    const int listener =
+        Ui().listCardsManager->OnScrollerChanged.Add(*this, [this, &cardSystem](const Selection& hidden) {
+            if (!isOpen_ || hidden == hidden_) return;
+            hidden_ = hidden;
+            Refresh(cardSystem);
+        });
     InputModeEnd end = Refresh(cardSystem);
-    return [this, end, prompt] {
+    return [this, end, prompt, listener] {
         end();
+        Ui().listCardsManager->OnScrollerChanged.Remove(listener);
         if (prompt != prompt_) return;
         isOpen_ = false;
         targetedEffectPopup->HideInstantly();
-        Ui().listCardsManager->OnScrollerChanged.Remove(*this);
     };
 }
 

@@ -10,6 +10,7 @@
 #include "foundation/Logging.h"
 #include "platform/core/scene/Object.h"
 #include "uikit/cards/ZubCardSystem.h"
+#include "uikit/cards/ZubInputMode.h"
 #include "uikit/input/DragHandler.h"
 
 #include <algorithm>
