@@ -67,7 +67,7 @@ Color ColorBlock::For(ControlState state) const {
 }
 
 bool Selectable::IsInteractable() const {
-    return isInteractable_ && CanvasGroup::Allows(Owner());
+    return isInteractable_ && !lockable_.IsLocked() && CanvasGroup::Allows(Owner());
 }
 
 void Selectable::SetInteractable(bool interactable) {
@@ -89,7 +89,8 @@ void Selectable::PlaySound(const std::string& sound) const {
 }
 
 ControlState Selectable::FindState() const {
-    if (!IsInteractable()) return ControlState::Disabled;
+    if (!isInteractable_ || CanvasGroup::Disables(Owner())) return ControlState::Disabled;
+    if (!IsInteractable()) return ControlState::Normal;
     if (isPressed_ && isHovered_) return ControlState::Pressed;
     bool isFocusSeen = IsSelected() && UserInterface::Current().Focus().IsShown();
     return isHovered_ || isFocusSeen ? ControlState::Highlighted : ControlState::Normal;

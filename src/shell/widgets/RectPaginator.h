@@ -2,6 +2,7 @@
 
 #include "platform/core/scene/Component.h"
 #include "platform/core/scene/Tween.h"
+#include "platform/ui/ControlLock.h"
 
 #include <deque>
 #include <string>
@@ -78,13 +79,15 @@ private:
     platform::Tween MoveTo(const Item& item, const Item& destination);
     void AddAnimToQueue(TweenGroup group);
     void PlayFirst();
-    void SetButtonsInteractable(bool isInteractable);
+    void LockButtons();
     void UpdateButtonsState(bool forceDisable = false);
 
     int _currentPage = 0;
     std::vector<PageElements> _pagesElements;
     std::deque<TweenGroup> _tweenQueue;
     std::vector<platform::Handle<platform::Button>> itemsBtns;
+    // While a page moves.
+    std::vector<platform::ControlLock> locks_;
 };
 
 } // namespace quelt

@@ -121,6 +121,7 @@ void TabSelectionAnimation::SwitchTo(int index, bool isImmediate) {
     for (const TabStruct& tab : tabs) ShowButton(tab, &tab == &selected, seconds);
     MoveMarker(selected.selectButton->Owner(), isImmediate);
     if (animateButtonsOnly) return;
+    locks_.clear();
     for (const TabStruct& tab : tabs) ShowPage(tab, &tab == &selected, seconds);
     CurrentTabIndx = index;
 }
@@ -158,10 +159,14 @@ void TabSelectionAnimation::MoveMarker(platform::Object& button, bool isImmediat
 
 void TabSelectionAnimation::ShowPage(const TabStruct& tab, bool isSelected, float seconds) {
     Tweens::Complete(tab.root);
-    tab.root->IsInteractable = false;
-    const auto end = [self = Handle<const This>(this), page = tab.root, isSelected] {
+    // Not disabled: a page that comes or goes looks as always.
+    locks_.push_back(tab.root->Lock());
+    if (isSelected) tab.root->IsInteractable = true;
+    const auto end = [self = Handle<This>(this), page = tab.root, isSelected] {
         page->IsInteractable = page->BlocksPointer = isSelected;
-        if (isSelected && self) self->Remember(page->Owner());
+        if (!isSelected || !self) return;
+        self->locks_.clear();
+        self->Remember(page->Owner());
     };
     platform::Animate(
         platform::Change(*tab.root, &CanvasGroup::Alpha, &CanvasGroup::SetAlpha, isSelected ? 1.f : 0.f),

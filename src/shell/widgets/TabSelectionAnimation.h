@@ -75,6 +75,9 @@ private:
     void MoveMarker(platform::Object& button, bool isImmediate) const;
     void ShowPage(const TabStruct& tab, bool isSelected, float seconds);
     void Remember(const platform::Object& page) const;
+
+    // While pages fade.
+    std::vector<platform::ControlLock> locks_;
 };
 
 } // namespace quelt
