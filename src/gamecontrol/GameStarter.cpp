@@ -2,13 +2,14 @@
 
 #include "ai/LegalMoves.h"
 #include "ai/VaskAi2.h"
+#include "board/ui/AiBattleboard.h"
 #include "cards/XmlLoaders.h"
 #include "engine/GameContext.h"
 #include "foundation/BackgroundInvoke.h"
 #include "foundation/Prefs.h"
 #include "gamecontrol/BattleboardStartPoint.h"
 #include "gamecontrol/saves/SaveGameRepository.h"
-#include "platform/core/scene/Component.h"
+#include "platform/core/scene/SceneManager.h"
 #include "shell/popups/InfoPopupV2.h"
 
 namespace quelt {
@@ -38,9 +39,15 @@ void GameStarter::RunAi(const GameState& state, platform::Component& host,
                         StartBattleboardDetails::MoveCallback onMove,
                         StartBattleboardDetails::ErrorCallback onError) {
     const auto player = std::make_shared<VaskAi2>(1, 0);
+    const auto sign = platform::Find<AiBattleboard>();
+    if (sign) sign->ShowThinking([player] { return player->Diagnostic(); });
     zub::BackgroundInvoke(
         host, [player, state] { return LegalMoves::NextMove(*player, GameContext(state)); },
-        std::move(onMove), std::move(onError));
+        [sign, onMove = std::move(onMove)](GameMovePtr move) {
+            if (sign) sign->HideThinking();
+            onMove(std::move(move));
+        },
+        std::move(onError));
 }
 
 void GameStarter::StartAi(zub::ZubRandom rand, const LocalGame::Players& players, LocalGame::Moves moves,

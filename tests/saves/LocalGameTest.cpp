@@ -111,6 +111,7 @@ TEST_F(LocalGames, ThatCannotBePlayedThroughStaySaved) {
     const StartBattleboardDetails details = Resume();
     EXPECT_EQ(details.ReplayData.Error, ReplayExtensions::ReplayError);
     EXPECT_TRUE(details.ReplayData.Moves.empty());
+    EXPECT_THROW(Board{details}, zub::InvalidOperationError);
     EXPECT_EQ(SavedMoves(), 11u);
 }
 

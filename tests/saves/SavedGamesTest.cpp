@@ -100,6 +100,12 @@ TEST_F(SavedGames, AreWholeAgainAfterAnyInterruption) {
     }
 }
 
+TEST_F(SavedGames, LeaveNothingHalfWrittenBehind) {
+    Files().Write("gamestates/game_x.7-1~", "half");
+    Repository::LoadGame(Key);
+    EXPECT_FALSE(Files().Exists("gamestates/game_x.7-1~"));
+}
+
 TEST_F(SavedGames, ThatAreDamagedAreRefused) {
     for (const char* text : {"", "x\n\n\nConstructed\n\n", "1\n\n\nNobody\n\n",
                              "1\n\n\nConstructed\n\n|nonsense|{\"MoveType\":\"GainGoldMove\"}",
@@ -153,6 +159,28 @@ TEST_F(SavedGames, KeepTheNewestFourSnapshots) {
     for (const std::string& text : Repository::LoadSnapshotsData("snapshots"))
         kept.push_back(StateSnapshot::FromJson(text).MoveOrder);
     EXPECT_THAT(kept, ElementsAre(3, 4, 5, 6));
+}
+
+TEST_F(SavedGames, CanBeKeptFromOthers) {
+    AiSaveGame game = New;
+    game.GameMoves.Moves = {std::make_shared<ConcedeMove>(1)};
+    Repository::Save("secret", "Arena", game);
+    EXPECT_EQ(Files().ReadBytes("gamestates/game_secret").find("deck"), std::string::npos);
+    const auto restored = Repository::RestoreGameState("secret", "Arena");
+    ASSERT_TRUE(restored);
+    EXPECT_EQ(restored->P1Deck, "deck one");
+    EXPECT_EQ(restored->GameMoves.Moves.size(), 1u);
+    EXPECT_FALSE(Repository::RestoreGameState("secret", "Ladder"));
+    EXPECT_FALSE(Repository::RestoreGameState("missing", "Arena"));
+    zub::Settings::Close(); // another device
+    EXPECT_FALSE(Repository::RestoreGameState("secret", "Arena"));
+
+    for (const std::string& text : {std::string(), std::string("short"), std::string(100000, 'x') + "y"})
+        EXPECT_EQ(Repository::Unzip(Repository::Zip(text)), text);
+    const std::string packed = Repository::Zip("something");
+    for (const std::string& wrong :
+         {std::string(), std::string("no gzip"), packed.substr(0, packed.size() - 3)})
+        EXPECT_THROW(Repository::Unzip(wrong), zub::FormatError);
 }
 
 TEST_F(SavedGames, AreForgottenAfterTwoDays) {

@@ -153,7 +153,7 @@ void KilledGame::inspectFiles() {
     const auto moves = static_cast<std::size_t>(std::ranges::count(text, '|'));
     if (moves <= seen_.size() || pick(2) == 0) return;
     const std::size_t last = text.rfind('|');
-    std::filesystem::resize_file(
-        file, last + 1 + static_cast<std::size_t>(pick(static_cast<int>(text.size() - last - 1))));
+    const int length = static_cast<int>(text.size() - last);
+    std::filesystem::resize_file(file, last + static_cast<std::size_t>(pick(length)));
     ++counts_.CutMoves;
 }

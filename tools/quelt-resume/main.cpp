@@ -70,7 +70,7 @@ int main(int argc, char** argv) {
 
     std::cout << fmt::format(
         "{} games, {} kills: {} within the writing of a file, {} between saving and showing "
-        "a move, {} of these moves then cut off\n{} problems\n",
+        "a move, {} more with that move then cut off\n{} problems\n",
         totals.Games.load(), totals.Kills.load(), totals.HalfWritten.load(), totals.UnseenMoves.load(),
         totals.CutMoves.load(), totals.Problems.load());
     if (totals.Problems == 0) std::filesystem::remove_all(folder);

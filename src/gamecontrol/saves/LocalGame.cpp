@@ -23,6 +23,11 @@ constexpr int startHealth = 30;
 
 void leaveAsItIs(GameContext&) {}
 
+// For boards: they tell the player what comes of it.
+void refuse(GameContext&) {
+    throw zub::InvalidOperationError("The saved game cannot be played through");
+}
+
 // The players at the table, before anything is dealt.
 GameContext unstarted(zub::ZubRandom rand, const LocalGame::Players& players, GameType type,
                       const CardLibrary& library) {
@@ -111,7 +116,7 @@ LocalGame::SaveCallback saveMoves(std::size_t savedMoves) {
 StartBattleboardDetails detailsOf(ReplayData replay, GameType type, const CardLibrary& library) {
     StartBattleboardDetails details(std::move(replay));
     details.gameType = type;
-    details.startup = leaveAsItIs;
+    details.startup = details.ReplayData.Error.empty() ? leaveAsItIs : refuse;
     details.CardDB = library.Database;
     details.AllowHints = true;
     return details;

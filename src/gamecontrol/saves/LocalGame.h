@@ -37,7 +37,8 @@ struct LocalGame {
 
     // Begins a game against the computer and saves it from now on; or, when there are moves, goes on with the
     // saved one to which they belong, from its latest state that a snapshot holds. A game that can't be
-    // played through any more comes back with an error and without moves, and stays saved.
+    // played through any more comes back with an error and without moves; its startup throws, and it stays
+    // saved.
     static StartBattleboardDetails StartAi(zub::ZubRandom rand, const Players& players, Moves moves,
                                            AiGameType aiGameType,
                                            std::shared_ptr<QueltServerCore::IXmlLoader> loader);

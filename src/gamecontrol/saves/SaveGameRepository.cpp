@@ -2,11 +2,10 @@
 
 #include "client/QueltClientConfig.h"
 #include "foundation/Clock.h"
-#include "foundation/EnumHelper.h"
 #include "foundation/Errors.h"
 #include "foundation/Logging.h"
-#include "foundation/Prefs.h"
 #include "foundation/Text.h"
+#include "gamecontrol/saves/SaveGameRecord.h"
 #include "platform/core/DataFiles.h"
 
 #include <set>
@@ -18,7 +17,6 @@ using zub::ZubLogger;
 
 namespace {
 
-constexpr const char* folder = "gamestates";
 constexpr std::string_view snapshotsSeparator = "----------";
 constexpr std::size_t keptSnapshots = 4;
 
@@ -30,53 +28,8 @@ platform::DataFiles& files() {
 }
 
 std::string fileOf(const std::string& key) {
-    return std::string(folder) + "/game_" + key;
+    return SaveGameRecord::FileOf(key);
 }
-
-// A saved game in the texts of which file and copies consist.
-struct Record {
-    std::string Seed, P1Deck, P2Deck, Type, Moves;
-
-    bool operator==(const Record&) const = default;
-
-    static constexpr std::pair<const char*, std::string Record::*> Parts[] = {{".seed", &Record::Seed},
-                                                                              {".p1deck", &Record::P1Deck},
-                                                                              {".p2deck", &Record::P2Deck},
-                                                                              {".aigametype", &Record::Type},
-                                                                              {".state", &Record::Moves}};
-
-    static Record Of(const AiSaveGame& game) {
-        return {std::to_string(game.Seed), game.P1Deck, game.P2Deck, zub::ToText(game.AiGameType), ""};
-    }
-    // Four lines, an empty one, and the moves.
-    static Record FromFile(std::string_view text) {
-        Record record;
-        for (std::string* line : {&record.Seed, &record.P1Deck, &record.P2Deck, &record.Type}) {
-            const std::size_t end = std::min(text.find('\n'), text.size());
-            *line = text.substr(0, end);
-            text.remove_prefix(std::min(end + 1, text.size()));
-        }
-        record.Moves = text.substr(text.starts_with('\n') ? 1 : 0);
-        return record;
-    }
-    std::string ToFile() const { return Seed + "\n" + P1Deck + "\n" + P2Deck + "\n" + Type + "\n\n" + Moves; }
-
-    static Record FromCopies(const std::string& key) {
-        Record record;
-        for (const auto& [name, text] : Parts)
-            record.*text = zub::PrefString(key + name, true).StringValue().value_or("");
-        return record;
-    }
-    void WriteCopies(const std::string& key, const Record& old) const {
-        for (const auto& [name, text] : Parts)
-            if (this->*text != old.*text) zub::PrefString(key + name, true).SetStringValue(this->*text);
-    }
-
-    AiSaveGame ToGame() const {
-        return {zub::ParseInt(Seed), P1Deck, P2Deck, zub::EnumHelper::Parse<AiGameType>(Type),
-                SavedMoves(Moves)};
-    }
-};
 
 // Whether the record ends before its outermost bracket closes.
 bool isCutOff(std::string_view record) {
@@ -103,10 +56,10 @@ std::string_view withoutCutMove(std::string_view moves) {
     return last != moves.npos && isCutOff(moves.substr(last + 1)) ? moves.substr(0, last) : moves;
 }
 
-std::optional<Record> readFile(const std::string& key) {
+std::optional<SaveGameRecord> readFile(const std::string& key) {
     if (!files().Exists(fileOf(key))) return std::nullopt;
     try {
-        return Record::FromFile(files().ReadText(fileOf(key)));
+        return SaveGameRecord::FromFile(files().ReadText(fileOf(key)));
     } catch (const platform::FileError&) {
         const std::exception_ptr error = std::current_exception();
         ZubLogger::LogError("[RestoreGameState] Load data from file - Error: " + zub::MessageOf(error) +
@@ -129,23 +82,28 @@ void save(const std::string& key, Write write) {
 
 // What a write has left that was killed before it could put its file in place.
 void clearHalfWritten() {
-    for (const std::string& name : files().List(folder, "*~"))
-        files().Delete(std::string(folder) + "/" + name);
+    try {
+        for (const std::string& name : files().List(SaveGameRecord::Folder, "*~"))
+            files().Delete(std::string(SaveGameRecord::Folder) + "/" + name);
+    } catch (const platform::FileError& error) {
+        ZubLogger::LogWarning(error.Message()); // it only takes room
+    }
 }
 
 } // namespace
 
 std::optional<AiSaveGame> SaveGameRepository::LoadFromFile(const std::string& key) {
-    const std::optional<Record> record = readFile(key);
+    const std::optional<SaveGameRecord> record = readFile(key);
     return record ? std::optional(record->ToGame()) : std::nullopt;
 }
 
 std::optional<AiSaveGame> SaveGameRepository::LoadGame(const std::string& key) {
-    const Record copies = Record::FromCopies(key);
-    const std::optional<Record> file = readFile(key);
+    clearHalfWritten();
+    const SaveGameRecord copies = SaveGameRecord::FromCopies(key);
+    const std::optional<SaveGameRecord> file = readFile(key);
     if (!file && copies.Seed.empty()) return std::nullopt;
 
-    Record record = file.value_or(copies);
+    SaveGameRecord record = file.value_or(copies);
     record.Moves = std::string(withoutCutMove(record.Moves));
     AiSaveGame game = record.ToGame();
     if (file != record) save(key, [&] { files().Write(fileOf(key), record.ToFile()); });
@@ -154,19 +112,16 @@ std::optional<AiSaveGame> SaveGameRepository::LoadGame(const std::string& key) {
 }
 
 void SaveGameRepository::SaveGame(const std::string& key, const AiSaveGame& saveGame) {
-    const Record record = Record::Of(saveGame);
-    save(key, [&] {
-        clearHalfWritten();
-        files().Write(fileOf(key), record.ToFile());
-    });
-    record.WriteCopies(key, Record::FromCopies(key));
+    const SaveGameRecord record = SaveGameRecord::Of(saveGame);
+    save(key, [&] { files().Write(fileOf(key), record.ToFile()); });
+    record.WriteCopies(key, SaveGameRecord::FromCopies(key));
 }
 
 void SaveGameRepository::SaveMove(const std::string& key, const QueltServerCore::GameMove& move,
                                   const std::function<void()>& onEnd) {
     const std::string text = "|" + BuildMoveJson(move);
-    Record record = Record::FromCopies(key);
-    const Record old = record;
+    SaveGameRecord record = SaveGameRecord::FromCopies(key);
+    const SaveGameRecord old = record;
     record.Moves += text;
     save(key, [&] {
         const bool isWhole = !behind.contains(key) && files().Exists(fileOf(key));
@@ -186,7 +141,7 @@ std::string SaveGameRepository::BuildMoveJson(const QueltServerCore::GameMove& m
 
 void SaveGameRepository::DeleteGame(const std::string& key) {
     // The file goes last: as long as it is there, the game is whole.
-    for (const auto& [name, text] : Record::Parts) zub::PrefString(key + name, true).Delete();
+    SaveGameRecord::DeleteCopies(key);
     save(key, [&] { files().Delete(fileOf(key)); });
 }
 
@@ -223,8 +178,8 @@ std::optional<StateSnapshot> SaveGameRepository::LoadSnapshot(const std::string&
 void SaveGameRepository::ValidateStates() {
     constexpr double oldest = (QueltClientConfig::gameTimeoutHours + 1) * 3600.0;
     const std::int64_t now = zub::Clock::Current().UtcNow().UnixSeconds();
-    for (const std::string& name : files().List(folder, "*")) {
-        const std::string file = std::string(folder) + "/" + name;
+    for (const std::string& name : files().List(SaveGameRecord::Folder, "*")) {
+        const std::string file = std::string(SaveGameRecord::Folder) + "/" + name;
         try {
             const auto written = std::chrono::system_clock::to_time_t(files().LastWriteTime(file));
             if (static_cast<double>(now - written) > oldest) files().Delete(file);

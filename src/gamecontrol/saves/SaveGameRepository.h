@@ -6,6 +6,7 @@
 #include <functional>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace quelt {
@@ -45,6 +46,15 @@ public:
 
     // Deletes the files of games that nobody has touched for two days.
     static void ValidateStates();
+
+    // --- For games that only this device may read ---
+    static void Save(const std::string& itemId, const std::string& gameType, const AiSaveGame& game);
+    // None, with the reason in the log, when it can't be read or is of another type.
+    static std::optional<AiSaveGame> RestoreGameState(const std::string& itemId, const std::string& gameType);
+
+    // A text as gzip bytes, and back. Throws a FormatError for other bytes.
+    static std::string Zip(std::string_view text);
+    static std::string Unzip(std::string_view bytes);
 };
 
 } // namespace quelt
