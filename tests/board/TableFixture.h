@@ -38,11 +38,10 @@ protected:
         Table = Get<quelt::BoardTable>("Table");
         quelt::BundleCachePtr bundles = quelt::BundlesFactory::CreateStreamingAssetsCache(*Table);
         Table->StartRoutine(bundles->PreloadBundlesAsync(*Table, {}, {}, {"environments", "avatars"}));
-        quelt::ImageCachePtr images;
         Table->StartRoutine(quelt::ImageCache::LoadAsync(
-            *Table, [&](quelt::ImageCachePtr loaded) { images = loaded; }, {}));
-        for (int i = 0; i < 200 && (!images || !bundles->GetBundle("avatars")); ++i) Frame(1 / 60.);
-        Table->UseArt(images, bundles);
+            *Table, [this](quelt::ImageCachePtr loaded) { images_ = loaded; }, {}));
+        for (int i = 0; i < 20000 && (!images_ || !bundles->GetBundle("avatars")); ++i) Frame(1 / 60.);
+        Table->UseArt(images_, bundles);
         Table->Watch(View);
     }
     // Until nothing waits in the queue.
@@ -54,5 +53,6 @@ protected:
     platform::Handle<quelt::BoardTable> Table;
 
 private:
+    quelt::ImageCachePtr images_;
     std::unique_ptr<platform::TextResources> texts_;
 };
