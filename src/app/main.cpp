@@ -5,6 +5,8 @@
 #include "app/table/TableComponents.h"
 #include "app/title/TitleComponents.h"
 #include "board/cards/BoardCardComponents.h"
+#include "board/flow/BoardFlow.h"
+#include "board/input/BoardInputComponents.h"
 #include "board/ui/BoardSurroundings.h"
 #include "client/ClientComponents.h"
 #include "foundation/Configuration.h"
@@ -42,7 +44,9 @@ int play(const CommandLine& options) {
     RegisterInputComponents();
     RegisterMarkupComponents();
     RegisterShellComponents();
+    RegisterBoardFlow();
     RegisterBoardCards();
+    RegisterBoardInput();
     RegisterBoardSurroundings();
     RegisterTable();
     RegisterTitle();

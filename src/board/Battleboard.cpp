@@ -6,6 +6,7 @@
 #include "board/cards/BoardTable.h"
 #include "board/flow/InternalGameController.h"
 #include "board/input/InputModesManager.h"
+#include "board/presentation/CameraManager.h"
 #include "board/presentation/CameraShake.h"
 #include "board/presentation/FlyingTextForNextTurn.h"
 #include "board/presentation/PhaseHintPanel.h"
@@ -15,12 +16,11 @@
 #include "cards/CardDatabaseV2.h"
 #include "foundation/Errors.h"
 #include "platform/core/scene/Object.h"
+#include "platform/drawing/RichText.h"
 #include "platform/ui/CanvasGroup.h"
-#include "platform/ui/RawImage.h"
 #include "shell/audio/CardSoundManager.h"
 #include "shell/bundles/BundleHelper.h"
 #include "shell/bundles/BundlesFactory.h"
-#include "shell/bundles/ImageCacheExtensions.h"
 #include "shell/device/ScreenSleep.h"
 #include "shell/popups/InfoPopupV2.h"
 #include "uikit/anim/Animations.h"
@@ -43,6 +43,7 @@ const zub::Member members[] = {
     Required(Field<&This::myPlayer>("myPlayer")),
     Required(Field<&This::oppPlayer>("oppPlayer")),
     Required(Field<&This::table>("table")),
+    Field<&This::cameraManager>("cameraManager"),
     Field<&This::cameraShake>("cameraShake"),
     Field<&This::cardSoundManager>("cardSoundManager"),
     Required(Field<&This::inputModes>("inputModes")),
@@ -147,6 +148,7 @@ void Battleboard::ConnectTable() {
         .BeforeMove =
             [this] {
                 if (cardsSystemManager) cardsSystemManager->DisableObjects();
+                if (cameraManager) cameraManager->ResetToDefault();
             },
         .InitiativePlayer = [this]() -> std::optional<int> {
             if (const PhaseInfo* phase = LastPhaseInfo()) return phase->InitiativePlayerId;
@@ -154,7 +156,8 @@ void Battleboard::ConnectTable() {
         },
         .ShowStatus =
             [this](const std::string& message) {
-                if (statusText) statusText->BracketText(message, [] {});
+                // The line shows names of cards, but leads nowhere.
+                if (statusText) statusText->BracketText(platform::RichText::WithoutTags(message), [] {});
             },
         .StoreNames =
             [this](const std::string& player, const std::string& opponent) {

@@ -3,6 +3,7 @@
 #include "board/flow/CardPlays.h"
 #include "board/flow/CombatDrops.h"
 #include "board/flow/TurnFlow.h"
+#include "board/input/AnswerGate.h"
 #include "board/input/BoardInput.h"
 #include "board/PhaseEvent.h"
 #include "board/StartBattleboardDetails.h"
@@ -24,6 +25,7 @@ namespace quelt {
 class BBView;
 class BattleboardUIController;
 class BoardTable;
+class CameraManager;
 class CameraShake;
 class CardSoundManager;
 class FlyingTextForNextTurn;
@@ -61,6 +63,7 @@ public:
     platform::Handle<ZubCardSystem> cardSystem;
     platform::Handle<ViewPlayer> myPlayer, oppPlayer;
     platform::Handle<BoardTable> table; // all that is cards
+    platform::Handle<CameraManager> cameraManager;
     platform::Handle<CameraShake> cameraShake;
     platform::Handle<CardSoundManager> cardSoundManager;
     // What the player decides with.
@@ -98,6 +101,7 @@ public:
     void ShowErrorPopup(const std::string& message, ButtonInfo reset, std::function<void()> exit);
 
     // --- What the player does next ---
+    AnswerGate Answers;
     void SetInputMode(const platform::Handle<ZubInputMode>& mode);
     void NullInput();
     void PopInput();

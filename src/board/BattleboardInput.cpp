@@ -82,6 +82,7 @@ void Battleboard::NextTurn() {
 }
 
 void Battleboard::Pass(PassEnum kind, const char* name) {
+    if (!Answers.TakePass()) return;
     BoardLog().Log("[{0}]", name);
     ExecuteMove(std::make_shared<PassMove>(kind));
     HidePassesPanel();

@@ -2,6 +2,7 @@
 
 #include "board/Battleboard.h"
 #include "board/BoardSides.h"
+#include "board/cards/BattleboardListCardsManager.h"
 #include "board/presentation/CameraManager.h"
 #include "board/presentation/NextTurnPhaseManager.h"
 #include "board/ui/BattleboardPanelsManager.h"
@@ -50,9 +51,11 @@ const zub::Member This::members_[] = {
     Required(Field<&This::cameraManager>("cameraManager")),
     Required(Field<&This::panels>("panels")),
     Required(Field<&This::settingsPopup>("settingsPopup")),
-    Required(Field<&This::gameLogPopup>("gameLogPopup")),
+    Field<&This::gameLogPopup>("gameLogPopup"),
     Required(Field<&This::confirmPopup>("confirmPopup")),
     Required(Field<&This::infoPopup>("infoPopup")),
+    Field<&This::cardLists>("cardLists"),
+    Field<&This::listCardsManager>("listCardsManager"),
     Field<&This::uiInfoLayer>("uiInfoLayer"),
     Field<&This::myDeckButton>("myDeckButton"),
     Field<&This::oppDeckButton>("oppDeckButton"),
@@ -75,6 +78,8 @@ const zub::Member This::members_[] = {
     Operation<&This::HideSmallPanels>("HideSmallPanels"),
     Operation<&This::InitiativeCheck>("InitiativeCheck"),
     Operation<&This::ViewModeOn>("ViewModeOn"),
+    Operation<&This::ShowDeckCards>("ShowDeckCards"),
+    Operation<&This::ShowOppBanishedCards>("ShowOppBanishedCards"),
 };
 
 const zub::MemberTable This::Members{"BattleboardUIController", &Component::Members, members_};
@@ -173,6 +178,22 @@ void BattleboardUIController::InitiativeCheckDO() {
     battleboard->cardSystem->animController.Add([sound = myInitiativeSound] {
         if (sound) sound->Play();
     });
+}
+
+bool BattleboardUIController::ZoomCardsList(const Object& card, bool copyCards) {
+    return cardLists && cardLists->ZoomCardsList(card, copyCards);
+}
+
+void BattleboardUIController::CloseCardsList() {
+    if (cardLists) cardLists->CloseCardsList();
+}
+
+void BattleboardUIController::ShowDeckCards() {
+    if (cardLists) cardLists->ShowDeckCards();
+}
+
+void BattleboardUIController::ShowOppBanishedCards() {
+    if (cardLists) cardLists->ShowOppBanishedCards();
 }
 
 void BattleboardUIController::ViewModeOn() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/input/BoardInput.h"
+#include "board/ui/ICardLists.h"
 #include "engine/Enums.h"
 #include "platform/core/scene/Component.h"
 #include "platform/sound/SoundSource.h"
@@ -16,6 +17,7 @@ class SoundSource;
 namespace quelt {
 
 class Battleboard;
+class BattleboardListCardsManager;
 class BattleboardPanelsManager;
 class CameraManager;
 class ConfirmPopup;
@@ -43,6 +45,9 @@ public:
     platform::Handle<PopupBase> gameLogPopup;
     platform::Handle<ConfirmPopup> confirmPopup;
     platform::Handle<InfoPopupV2> infoPopup;
+    // May be missing.
+    platform::Handle<ICardLists> cardLists;
+    platform::Handle<BattleboardListCardsManager> listCardsManager;
     // What lies over the table all the time, and what goes with it.
     platform::Handle<platform::CanvasGroup> uiInfoLayer;
     Object myDeckButton, oppDeckButton;
@@ -76,6 +81,10 @@ public:
     bool IsInfoLayerActive() const;
     bool HaveAnyCardsInRevealDeckScroller() const;
     void InitiativeCheck();
+    bool ZoomCardsList(const Object& card, bool copyCards);
+    void CloseCardsList();
+    void ShowDeckCards();
+    void ShowOppBanishedCards();
     void ViewModeOn();
     void StorePlayerNames(const std::string& player, const std::string& opponent);
     void SetNextPhaseText(const std::string& mainText, const std::string& nextPhaseText, bool isYourTurn);

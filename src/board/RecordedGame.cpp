@@ -56,12 +56,12 @@ void RecordedGame::Play(Scenario scenario, std::shared_ptr<CardLibrary> library)
 }
 
 bool RecordedGame::IsOver() const {
-    return next_ == static_cast<int>(scenario_.Moves.size()) && library_ &&
+    return next_ == static_cast<int>(scenario_.Moves.size()) &&
            !battleboard->Queue().AnimController().IsAnimating();
 }
 
 void RecordedGame::OnFrame() {
-    if (!battleboard->GameDetails() || IsOver()) return;
+    if (!library_ || !battleboard->GameDetails() || IsOver()) return;
     const auto reveal = battleboard->uiController->clickWait;
     const bool waitsForClick = reveal && reveal->okButton->IsActive();
     const bool isBusy = battleboard->Queue().AnimController().IsAnimating() && !waitsForClick;

@@ -35,6 +35,8 @@ std::vector<DeckItem> singleCards(const Json& ids) {
 Scenario::Player readPlayer(const Json& json) {
     Scenario::Player player;
     player.Name = valueOf(json, "name", player.Name);
+    player.Avatar = valueOf(json, "avatar", player.Avatar);
+    player.Playmat = valueOf(json, "playmat", player.Playmat);
     player.First = valueOf(json, "first", player.First);
     player.IsAi = valueOf(json, "isAi", player.IsAi);
     player.Health = valueOf(json, "health", player.Health);
@@ -82,6 +84,8 @@ Json writeBoardCards(const BoardSetup::Cards& cards) {
 Json writePlayer(const Scenario::Player& player) {
     Json json{
         {"name", player.Name}, {"first", player.First}, {"isAi", player.IsAi}, {"health", player.Health}};
+    if (!player.Avatar.empty()) json["avatar"] = player.Avatar;
+    if (!player.Playmat.empty()) json["playmat"] = player.Playmat;
     if (!player.Deck) return json;
     json["deck"] = Json::parse(player.Deck->Source().ToJson());
     json["hand"] = Json::array();
@@ -91,7 +95,7 @@ Json writePlayer(const Scenario::Player& player) {
 }
 
 GamePlayer makePlayer(const Scenario::Player& player, int id) {
-    GamePlayer made({id, player.Name, {}, {}, player.Deck, player.IsAi, 0}, player.Health);
+    GamePlayer made({id, player.Name, player.Avatar, player.Playmat, player.Deck, player.IsAi, 0}, player.Health);
     made.IsFirst = player.First;
     return made;
 }

@@ -29,7 +29,7 @@ struct CardLibrary {
 // bug hunting, tests and the comparison of builds.
 struct Scenario {
     struct Player {
-        std::string Name;
+        std::string Name, Avatar, Playmat;
         bool First = false, IsAi = false;
         int Health = 30;
         std::shared_ptr<const QueltServerCore::DeckOptions> Deck;

@@ -38,10 +38,11 @@ protected:
         Table = Get<quelt::BoardTable>("Table");
         quelt::BundleCachePtr bundles = quelt::BundlesFactory::CreateStreamingAssetsCache(*Table);
         Table->StartRoutine(bundles->PreloadBundlesAsync(*Table, {}, {}, {"environments", "avatars"}));
-        Table->StartRoutine(quelt::ImageCache::LoadAsync(
-            *Table, [this](quelt::ImageCachePtr loaded) { images_ = loaded; }, {}));
-        for (int i = 0; i < 20000 && (!images_ || !bundles->GetBundle("avatars")); ++i) Frame(1 / 60.);
-        Table->UseArt(images_, bundles);
+        quelt::ImageCachePtr images;
+        Table->StartRoutine(
+            quelt::ImageCache::LoadAsync(*Table, [&](quelt::ImageCachePtr loaded) { images = loaded; }, {}));
+        for (int i = 0; i < 200 && (!images || !bundles->GetBundle("avatars")); ++i) Frame(1 / 60.);
+        Table->UseArt(images, bundles);
         Table->Watch(View);
     }
     // Until nothing waits in the queue.
@@ -53,6 +54,5 @@ protected:
     platform::Handle<quelt::BoardTable> Table;
 
 private:
-    quelt::ImageCachePtr images_;
     std::unique_ptr<platform::TextResources> texts_;
 };

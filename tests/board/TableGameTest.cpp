@@ -18,8 +18,12 @@ TEST_F(TableGameTest, Shots) {
     ViewManager views;
     views.RegisterView(game.State.GetPlayer(0), std::shared_ptr<IView>(&View, [](IView*) {}));
     PlayerData me = game.State.GetPlayerData(0, true), other = game.State.GetPlayerData(1, true);
-    me.Avatar = "Stag"; other.Avatar = "Knight"; me.Playmat = "wild1"; other.Playmat = "evil1";
-    me.Name = "Marla"; other.Name = "Corvane";
+    me.Avatar = "Stag";
+    other.Avatar = "Knight";
+    me.Playmat = "wild1";
+    other.Playmat = "evil1";
+    me.Name = "Marla";
+    other.Name = "Corvane";
     View.Me = me;
     Table->InitUi(me, other);
     Finish();
@@ -31,11 +35,14 @@ TEST_F(TableGameTest, Shots) {
         const GameMovePtr move = random.NextMove(next);
         next = move->ProcessMove(next);
         for (const auto& action : next.Actions()) {
-            if (dynamic_cast<const InitUiAction*>(action.get()) || dynamic_cast<const EndGameAction*>(action.get())) continue;
+            if (dynamic_cast<const InitUiAction*>(action.get()) ||
+                dynamic_cast<const EndGameAction*>(action.get()))
+                continue;
             views.Execute(*action);
         }
         game = GameContext(next.State);
-        if (env && i % every == 0 && shots < 12) Save(std::string(env) + "/shot" + std::to_string(shots++) + "a.png");
+        if (env && i % every == 0 && shots < 12)
+            Save(std::string(env) + "/shot" + std::to_string(shots++) + "a.png");
         Finish();
         Frames(30, 1 / 60.);
         if (env && i % every == 0) Save(std::string(env) + "/shot" + std::to_string(shots - 1) + "b.png");

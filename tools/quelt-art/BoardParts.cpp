@@ -40,11 +40,10 @@ void paintLamp(cairo_t* cr, const ArtStyle& style, bool isLit) {
         SetRadial(cr, 40, 50, 40, {{0, {0xFFE7A8}, 0.75}, {0.45, {0xFFB64A}, 0.32}, {1, {0xFF9A2A}, 0}});
         cairo_paint(cr);
     }
-    const char* icon = isLit ? "lantern-flame" : "lantern";
     if (isLit)
-        paintFigure(cr, style, icon, lantern, {0xFFF3CF}, {0xE8A93A}, {0x3A1606});
+        paintFigure(cr, style, "lantern-flame", lantern, {0xFFF3CF}, {0xE8A93A}, {0x3A1606});
     else
-        paintFigure(cr, style, icon, lantern, {0x5468A8}, {0x2A3A70}, {0x080C1C});
+        paintFigure(cr, style, "lantern-flame", lantern, {0x5468A8}, {0x2A3A70}, {0x080C1C});
 }
 
 void paintPhaseTile(cairo_t* cr, bool isLit) {
@@ -82,7 +81,8 @@ struct EndLamp {
     const char* Sign;
     Ink SignTop, SignBottom;
 };
-constexpr EndLamp Victory{{0xFFFDF2}, {0xFFF0C8}, {0xFFCB74}, {0xFFD98C}, "laurels", {0x5A2060}, {0x22103C}};
+constexpr EndLamp Victory{{0xFFFDF2},     {0xFFF0C8}, {0xFFCB74}, {0xFFD98C},
+                          "laurel-crown", {0x5A2060}, {0x22103C}};
 constexpr EndLamp Defeat{{0xEFE6FF},        {0xC9B5EE}, {0x8460C0}, {0xB79BE6},
                          "shattered-sword", {0x2C1650}, {0x12071F}};
 
@@ -102,13 +102,9 @@ void paintEndLamp(cairo_t* cr, const ArtStyle& style, const EndLamp& lamp) {
     Circle(cr, middle, middle, 200);
     cairo_fill(cr);
     cairo_pattern_destroy(disc);
-    const bool isVictory = &lamp == &Victory;
-    const double size = isVictory ? 250 : 216;
-    const Area sign{middle - size / 2, 78, size, size};
+    const double size = &lamp == &Victory ? 268 : 216;
+    const Area sign{middle - size / 2, 275 - size * 0.85, size, size};
     paintFigure(cr, style, lamp.Sign, sign, lamp.SignTop, lamp.SignBottom, lamp.Middle);
-    if (isVictory)
-        paintFigure(cr, style, "crown", {middle - 52, 128, 104, 104}, lamp.SignTop, lamp.SignBottom,
-                    lamp.Middle);
 }
 
 const Part BoardPartList[] = {

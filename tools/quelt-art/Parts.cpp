@@ -144,13 +144,13 @@ void paintDivider(cairo_t* cr) {
 struct Banner {
     const char* Name;
     Ink Light, Base, Dark;
-    const char* Icon;
+    const char* Icon; // null where the words are enough
 };
 constexpr Banner Banners[] = {
     {"banner_mine", {0xFFE9B0}, {0xD9962F}, {0x6E3A12}, "crossed-swords"},
     {"banner_theirs", {0xC4D4FF}, {0x3D57A6}, {0x141E48}, "sands-of-time"},
-    {"banner_victory", {0xFFF3CF}, {0xE8A93A}, {0x7A2A3E}, "laurel-crown"},
-    {"banner_defeat", {0xCDB9E8}, {0x5B3A86}, {0x170D30}, "evil-moon"},
+    {"banner_victory", {0xFFF3CF}, {0xE8A93A}, {0x7A2A3E}, nullptr},
+    {"banner_defeat", {0xCDB9E8}, {0x5B3A86}, {0x170D30}, nullptr},
     {"banner_draw", {0xE8ECF4}, {0x7C8AA8}, {0x232B45}, "scales"},
 };
 
@@ -182,7 +182,8 @@ void paintBanner(cairo_t* cr, const ArtStyle& style, const Banner& banner) {
             cairo_close_path(cr);
         }
         cairo_fill(cr);
-        PaintIcon(cr, style.IconNamed(banner.Icon), width / 2 - 90, middle - 90, 180, banner.Dark, 0.35);
+        if (banner.Icon)
+            PaintIcon(cr, style.IconNamed(banner.Icon), width / 2 - 90, middle - 90, 180, banner.Dark, 0.35);
     }
     SetInk(cr, banner.Light, 0.9);
     for (double y : {top, bottom - 2}) cairo_rectangle(cr, 0, y, width, 2);

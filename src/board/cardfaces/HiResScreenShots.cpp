@@ -31,7 +31,7 @@ const zub::Member sizeMembers[] = {
     Field<&CardSize::side>("side"),
 };
 const zub::Member members[] = {
-    Required(Field<&HiResScreenShots::textureSizes>("textureSizes")),
+    Field<&HiResScreenShots::textureSizes>("textureSizes"),
     Required(Field<&HiResScreenShots::target>("target")),
     Operation<&HiResScreenShots::TakeHiResShot>("TakeHiResShot"),
 };

@@ -22,7 +22,7 @@ void CardPlays::MoveTo(CardLocation location, const ActionCardPtr& card) {
 // --- Playing a card ---
 
 void CardPlays::Play(const ActionCardPtr& card) {
-    if (card->Card.Location == CardLocation::SpellCast) return; // a second click on a card that is on its way
+    if (!board_.Answers.Take()) return;
     BoardLog().Log("actionCard.Effect = {0}", card->Effects.size());
     if (card->Effects.empty())
         return board_.ExecuteMove(std::make_shared<PlayCardMove>(card->Card.Id, EffectInputs{}, false));
@@ -35,12 +35,30 @@ void CardPlays::Play(const ActionCardPtr& card) {
 void CardPlays::GoOn(const EffectInfos& effects, const ActionCardPtr& card) {
     BoardLog().Log("[ExecutePlayCardEffectMove] effect = {0} | actionCard.EffectInputs {1}", effects.size(),
                    card->EffectInputs.size());
-    if (effects.empty())
+    const bool isOver = effects.empty() || std::ranges::any_of(effects, [this](const EffectInfoPtr& effect) {
+                            return IsBeyondTable(*effect);
+                        });
+    if (isOver)
         board_.ExecuteMove(std::make_shared<PlayCardMove>(card->Card.Id, card->EffectInputs, false));
     else if (effects.size() == 1)
         Ask(effects.front(), card);
     else
         ChooseEffect(effects, true, card);
+}
+
+// The prompts of a play are worked out on a game in which the card has been played already. What they show of
+// decks must not be seen before the play is final, and cards that it makes are not there yet: the game itself
+// asks such questions after the play.
+bool CardPlays::IsBeyondTable(const EffectInfo& effect) const {
+    const auto isUnknown = [this](int cardId) {
+        const GameCard* card = board_.State().FindCard(cardId);
+        return !card || card->Location == CardLocation::Deck;
+    };
+    if (effect.SourceId >= 0 && isUnknown(effect.SourceId)) return true;
+    const auto* targeted = dynamic_cast<const TargetedEffectInfo*>(&effect);
+    return targeted && std::ranges::any_of(targeted->Targets, [&isUnknown](const EffectTarget& target) {
+               return target.TargetType == TargetType::Card && isUnknown(target.Id);
+           });
 }
 
 void CardPlays::Ask(const EffectInfoPtr& effect, const ActionCardPtr& card) {
@@ -70,7 +88,10 @@ void CardPlays::PlayPower(const ActionCardPtr& card, int powerId) {
     const auto power = std::ranges::find(card->Powers, powerId, &PowerData::Id);
     if (power == card->Powers.end())
         return BoardLog().LogError("[PlayCardPower] cannot find power by id {0}", powerId);
-    if (power->Effects.empty()) return board_.ExecuteMove(std::make_shared<PlayPowerMove>(powerId, nullptr));
+    if (power->Effects.empty()) {
+        if (board_.Answers.Take()) board_.ExecuteMove(std::make_shared<PlayPowerMove>(powerId, nullptr));
+        return;
+    }
     const EffectInfoPtr& first = power->Effects.front();
     if (const auto targeted = std::dynamic_pointer_cast<const TargetedEffectInfo>(first))
         return ChooseTargets(targeted, nullptr, true, powerId);

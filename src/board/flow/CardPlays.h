@@ -39,6 +39,7 @@ public:
 private:
     using Answers = ISelectTargetForEffectInput::Answers;
 
+    bool IsBeyondTable(const QueltServerCore::EffectInfo& effect) const;
     void Ask(const EffectInfoPtr& effect, const ActionCardPtr& card);
     Answers AnswersForGame(const TargetedPtr& effect, bool canCancel);
     Answers AnswersForPlay(const TargetedPtr& effect, const ActionCardPtr& card);

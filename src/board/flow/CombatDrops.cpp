@@ -46,14 +46,14 @@ void CombatDrops::Play(const CardObject& card) {
     const Handle<ViewCard> view = Dropped(card, "[DragAndDropPlayCard]");
     if (!view) return;
     // It may have lost its turn while it was dragged.
-    view->ActionCard ? board_.PlayCard(view->ActionCard) : Refuse(card);
+    view->ActionCard && board_.Answers.IsOpen() ? board_.PlayCard(view->ActionCard) : Refuse(card);
 }
 
 void CombatDrops::Discard(const CardObject& card) {
     const Handle<ViewCard> view = Dropped(card, "[DragAndDropPlayCard]");
     if (!view) return;
     const auto input = board_.inputModes->selectTargetForDiscardInput;
-    input->SelectCard(card);
+    if (!input->DropCard(card)) return Refuse(card);
     if (input->ClickDone()) return;
     const Handle<ZubBaseScroller> pile = board_.table->Zone("Player.Discard");
     auto move = std::make_shared<MoveCardAnim>();

@@ -6,6 +6,8 @@
 #include "board/flow/GameLog.h"
 #include "engine/Scenario.h"
 #include "foundation/Errors.h"
+#include "foundation/Text.h"
+#include "platform/drawing/RichText.h"
 #include "shell/nav/Nav2Manager.h"
 
 #include <algorithm>
@@ -166,7 +168,12 @@ InternalGameController::Continuation InternalGameController::OnBoard(std::functi
 
 std::string InternalGameController::GetLog() {
     GameLog log;
-    for (const LoggerItem& item : state_.Log()) log.LogItem(item, details_.localPlayerId);
+    for (LoggerItem& item : state_.Log()) {
+        // Names come from other people: what looks like markup in them is none.
+        for (const GamePlayer& player : state_.Players())
+            item.Text = zub::ReplaceAll(item.Text, player.Name(), platform::RichText::Escape(player.Name()));
+        log.LogItem(item, details_.localPlayerId);
+    }
     return log.GetLog();
 }
 

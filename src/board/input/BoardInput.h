@@ -73,6 +73,9 @@ public:
                                     bool canCancel) = 0;
     // Selects a card or an avatar, or no longer.
     virtual void SelectCard(platform::Handle<platform::Object> target) = 0;
+    // For a card dropped on the discard pile: selects it for good. False when the pile takes none now, or not
+    // this one.
+    virtual bool DropCard(platform::Handle<platform::Object> card) = 0;
     // Clicks the button that applies the selection. False when that cannot be clicked yet.
     virtual bool ClickDone() = 0;
 };
@@ -138,6 +141,7 @@ public:
     virtual void DisableObjects() = 0;
     // After so many seconds of real time.
     virtual void EnableObjects(float seconds) = 0;
+    virtual bool AreEnabled() const = 0;
 };
 
 // More ways to pass, behind the pass button.

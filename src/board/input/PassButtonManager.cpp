@@ -1,5 +1,6 @@
 #include "board/input/PassButtonManager.h"
 
+#include "board/Battleboard.h"
 #include "foundation/Logging.h"
 #include "platform/core/scene/Object.h"
 #include "platform/ui/Button.h"
@@ -17,9 +18,10 @@ namespace {
 
 const zub::Member buttonMembers[] = {
     Required(Field<&PassButtonManager::button>("button")),
-    Required(Field<&PassButtonManager::mainText>("mainText")),
-    Required(Field<&PassButtonManager::optionalText>("optionalText")),
+    Field<&PassButtonManager::mainText>("mainText"),
+    Field<&PassButtonManager::optionalText>("optionalText"),
     Field<&PassButtonManager::yourTurnColor>("yourTurnColor"),
+    Field<&PassButtonManager::battleboard>("battleboard"),
     Operation<&PassButtonManager::SetStatus>("SetStatus"),
     Operation<&PassButtonManager::Click>("Click"),
 };
@@ -45,7 +47,15 @@ void PassButtonManager::SetButtonText(const std::string& optionalLine, const std
 }
 
 void PassButtonManager::SetStatus(bool canBeClicked) {
-    button->SetInteractable(canBeClicked);
+    canPass_ = canBeClicked;
+    ShowStatus();
+}
+
+void PassButtonManager::ShowStatus() {
+    const bool isAsked =
+        !battleboard || (battleboard->Answers.AllowsPass() &&
+                         (!battleboard->cardsSystemManager || battleboard->cardsSystemManager->AreEnabled()));
+    button->SetInteractable(canPass_ && isAsked);
 }
 
 void PassButtonManager::Click() {

@@ -11,6 +11,7 @@ class TextMesh;
 
 namespace quelt {
 
+class Battleboard;
 class InfoPopupV2;
 
 // A button that passes: tells what comes after the pass.
@@ -20,13 +21,25 @@ public:
     const zub::MemberTable& GetMembers() const override { return Members; }
 
     platform::Handle<platform::Button> button;
+    // Only on buttons that tell it.
     platform::Handle<platform::TextMesh> mainText, optionalText;
     // Of the optional line, when the player acts next.
     platform::Color yourTurnColor;
 
+    // Passing is possible only while the board asks for nothing else. May be missing.
+    platform::Handle<Battleboard> battleboard;
+
     void SetButtonText(const std::string& optionalLine, const std::string& main, bool isYourTurn) override;
     void SetStatus(bool canBeClicked) override;
     void Click();
+
+protected:
+    void OnFrame() override { ShowStatus(); }
+
+private:
+    void ShowStatus();
+
+    bool canPass_ = true;
 };
 
 // The sign on such a button that explains why it cannot be clicked.

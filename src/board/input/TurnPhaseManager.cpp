@@ -22,6 +22,10 @@ const zub::Member members[] = {
 
 const zub::MemberTable TurnPhaseManager::Members{"TurnPhaseManager", &Component::Members, members};
 
+void TurnPhaseManager::OnWake() {
+    if (!battleboard) battleboard = Owner().InParents<Battleboard>(platform::Search::All);
+}
+
 bool TurnPhaseManager::IsApplicable(const std::string& phaseName) const {
     return Owner().Name() == phaseName;
 }

@@ -20,11 +20,15 @@ public:
     const zub::MemberTable& GetMembers() const override { return Members; }
 
     platform::Handle<ZubInputMode> inputMode;
+    // The one around it when left empty.
     platform::Handle<Battleboard> battleboard;
 
     bool IsApplicable(const std::string& phaseName) const;
     // Queues the change of the input mode.
     void Apply(const QueltServerCore::PhaseInfo& phase);
+
+protected:
+    void OnWake() override;
 };
 
 } // namespace quelt

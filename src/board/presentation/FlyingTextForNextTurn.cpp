@@ -1,8 +1,11 @@
 #include "board/presentation/FlyingTextForNextTurn.h"
 
+#include "client/QueltPlayerPrefs.h"
 #include "platform/core/scene/Object.h"
 #include "platform/ui/TextMesh.h"
 #include "platform/world/Animator.h"
+
+#include <algorithm>
 
 using platform::Required;
 using zub::Field;
@@ -12,6 +15,9 @@ namespace quelt {
 namespace {
 
 using This = FlyingTextForNextTurn;
+
+// At this value of the setting animations run as fast as they were made; larger ones are slower.
+constexpr float usualPace = 0.75f;
 
 const zub::Member members[] = {
     Required(Field<&This::animator>("animator")), Required(Field<&This::turnText>("turnText")),
@@ -38,6 +44,7 @@ void FlyingTextForNextTurn::Notify(bool isLocalPlayer) {
     turnText->SetColor(isLocalPlayer ? myTurnColor : enemyTurnColor);
     if (myTurnBand) myTurnBand->SetActive(isLocalPlayer);
     if (enemyTurnBand) enemyTurnBand->SetActive(!isLocalPlayer);
+    animator->Speed = usualPace / std::max(0.05f, QueltPlayerPrefs::AnimationsSpeed.Value());
     animator->Play(ANIMATION_FADE_IN_NAME);
 }
 

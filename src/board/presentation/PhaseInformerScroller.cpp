@@ -38,7 +38,7 @@ const zub::Member members[] = {
     Required(Field<&This::battleboard>("battleboard")),
     Field<&This::myTurnSprite>("myTurnSprite"),
     Field<&This::oppTurnSprite>("oppTurnSprite"),
-    Required(Field<&This::Icons>("Icons")),
+    Field<&This::Icons>("Icons"),
     Required(Field<&This::iconText>("iconText")),
     Required(Field<&This::iconImage>("iconImage")),
     Required(Field<&This::iconPlayerImage>("iconPlayerImage")),

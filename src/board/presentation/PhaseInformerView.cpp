@@ -46,7 +46,7 @@ zub::EnumNames NamesOf(GamePhasesEnum) {
 }
 
 const zub::Member This::members_[] = {
-    Required(Field<&This::phaseSprites>("phaseSprites")),
+    Field<&This::phaseSprites>("phaseSprites"),
     Field<&This::localPlayerColor>("localPlayerColor"),
     Field<&This::oppPlayerColor>("oppPlayerColor"),
     Field<&This::localTurnSprite>("localTurnSprite"),

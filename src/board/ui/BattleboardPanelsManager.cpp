@@ -16,7 +16,7 @@ const zub::Member members[] = {
     Field<&This::cardZoomPanel>("cardZoomPanel"),
     Field<&This::cardPowersPanel>("cardPowersPanel"),
     Field<&This::aiDebugCardActionsPanel>("aiDebugCardActionsPanel"),
-    Required(Field<&This::cardViewPanel>("cardViewPanel")),
+    Field<&This::cardViewPanel>("cardViewPanel"),
     Required(Field<&This::gameEndPanel>("gameEndPanel")),
     Required(Field<&This::infoUILayer>("infoUILayer")),
     platform::Operation<&This::SwitchInfoUILayer>("SwitchInfoUILayer"),

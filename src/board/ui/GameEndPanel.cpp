@@ -3,11 +3,15 @@
 #include "board/BattleboardUIController.h"
 #include "platform/core/scene/Object.h"
 #include "platform/ui/Button.h"
+#include "platform/ui/Canvas.h"
+#include "platform/ui/RawImage.h"
 #include "platform/ui/TextMesh.h"
 #include "platform/world/Exploder.h"
+#include "platform/world/MeshRenderer.h"
 #include "uikit/anim/WaitAnims.h"
 #include "uikit/anim/ZubSoundAnim.h"
 
+using platform::Canvas;
 using platform::Handle;
 using platform::Required;
 using QueltServerCore::EndGameReason;
@@ -56,6 +60,17 @@ constexpr Message messages[] = {
      "Your opponent's Zorrak condition \nhas been met..."},
 };
 
+// What breaks must stand in the 3D world: the same picture at the same place there.
+Handle<platform::Object> inWorld(const platform::RawImage& image) {
+    const auto corners = image.Box().WorldCorners();
+    const platform::Vector3 size = corners[2] - corners[0];
+    const Handle<platform::Object> picture = platform::Object::Make(image.Owner().Name());
+    picture->Place().SetPosition((corners[0] + corners[2]) / 2);
+    picture->Place().SetLocalScale({size.x, size.y, 1});
+    picture->Add<platform::MeshRenderer>()->SetTexture(image.Texture);
+    return picture;
+}
+
 } // namespace
 
 const zub::MemberTable GameEndPrefab::Members{"GameEndPrefab", &Component::Members, prefabMembers};
@@ -78,7 +93,7 @@ void GameEndPanel::AnimateEndGame(bool playerWon, EndGameReason reason, std::fun
         object->SetActive(false);
     const Handle<GameEndPanel> self(this);
     animController.Add([self, playerWon] {
-        if (self) self->exploder->Explode(playerWon ? self->opponentsAvatar : self->playersAvatar);
+        if (self) self->Burst(playerWon ? self->opponentsAvatar : self->playersAvatar);
     });
     animController.Add(explosionSound->CreateAnim());
     animController.Add(std::make_shared<SleepAnim>(1.f));
@@ -94,8 +109,17 @@ void GameEndPanel::AnimateEndGame(bool playerWon, EndGameReason reason, std::fun
     ShowSmoothly(0.2f, true);
 }
 
+void GameEndPanel::Burst(const Handle<platform::Object>& avatar) {
+    for (const Handle<platform::RawImage>& image : avatar->AllInChildren<platform::RawImage>())
+        exploder->Explode(inWorld(*image));
+    exploder->Explode(avatar);
+}
+
 void GameEndPanel::ShowEndGameAnim(bool playerWon, EndGameReason reason, std::function<void()> exit) {
     if (!exit) exit = [this] { Close(); };
+    // His health is the result of the game: it stays bright.
+    const Handle<Canvas> winner = Canvas::Of(playerWon ? *playersAvatar : *opponentsAvatar);
+    if (winner) winner->Order = Canvas::Of(Owner())->Order + 1;
     (playerWon ? winAnim : loseAnim)->Show(std::move(exit), playerWon, reason);
 }
 

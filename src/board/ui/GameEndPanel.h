@@ -63,6 +63,7 @@ protected:
     void OnDestroyed() override;
 
 private:
+    void Burst(const platform::Handle<platform::Object>& avatar);
     void ShowEndGameAnim(bool playerWon, QueltServerCore::EndGameReason reason, std::function<void()> exit);
 };
 

@@ -1,5 +1,6 @@
 #include "board/ui/GameLogPopup.h"
 
+#include "board/Battleboard.h"
 #include "board/cards/BoardLog.h"
 #include "board/ui/CardViewPanel.h"
 #include "foundation/CommonUtils.h"
@@ -27,8 +28,10 @@ const zub::Member entryMembers[] = {
     Required(Field<&GameLogListElementManager::title>("title")),
 };
 const zub::Member members[] = {
+    Required(Field<&GameLogPopup::battleboard>("battleboard")),
     Required(Field<&GameLogPopup::scrollList>("scrollList")),
     Required(Field<&GameLogPopup::listElement>("listElement")),
+    Required(Field<&GameLogPopup::otherElement>("otherElement")),
 };
 
 // The first line of each entry, without empty ones.
@@ -69,20 +72,29 @@ void GameLogListElementManager::HandleLink(const std::string& link) {
 
 void GameLogPopup::InitPopup() {
     Fill();
+    Schedule<&GameLogPopup::ShowNewest>(ScrollAfterSeconds);
     PopupOpened();
 }
 
+void GameLogPopup::OnFrame() {
+    if (battleboard->State().LogSize() == shownLines_) return;
+    // Who reads older entries is not taken away from them.
+    if (scrollList->VerticalPosition() < 0.01f) Schedule<&GameLogPopup::ShowNewest>(ScrollAfterSeconds);
+    Fill();
+}
+
 void GameLogPopup::Fill() {
-    const std::vector<std::string> entries = entriesOf(zub::CommonUtils::TextIconsMatcher(gameLog));
+    shownLines_ = battleboard->State().LogSize();
+    const auto entries = entriesOf(zub::CommonUtils::TextIconsMatcher(battleboard->GetGameLog()));
     for (std::size_t i = 0; i < entries.size(); ++i) {
         if (i == _logListElements.size()) {
-            const Handle<platform::Object> made = platform::Copy(listElement, scrollList->Content);
+            const bool isOwn = entries[i].find("<align=\"left\">") != std::string::npos;
+            const auto made = platform::Copy(isOwn ? listElement : otherElement, scrollList->Content);
             made->SetActive(true);
             _logListElements.push_back(made->Get<GameLogListElementManager>());
         }
         _logListElements[i]->title->SetText(entries[i]);
     }
-    Schedule<&GameLogPopup::ShowNewest>(ScrollAfterSeconds);
 }
 
 void GameLogPopup::ShowNewest() {
@@ -90,8 +102,7 @@ void GameLogPopup::ShowNewest() {
 }
 
 void GameLogPopup::DoAction(std::string actionType) {
-    if (!clickAllowed)
-        return BoardLog().LogWarning("[GameLogPopup] [DoAction] clicking is not allowed yet");
+    if (!clickAllowed) return BoardLog().LogWarning("[GameLogPopup] [DoAction] clicking is not allowed yet");
     if (zub::ToLower(actionType) != "close")
         return BoardLog().LogWarning("[GameLogPopup] [DoAction] Action '" + actionType + "' is not allowed");
     popupsManager ? popupsManager->Close(*this) : HideInstantly();

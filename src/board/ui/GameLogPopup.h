@@ -13,6 +13,7 @@ class TextMesh;
 
 namespace quelt {
 
+class Battleboard;
 class CardViewPanel;
 
 // One entry of the battle log. A click on the name of a card shows the card.
@@ -35,18 +36,23 @@ public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
 
+    platform::Handle<Battleboard> battleboard;
     platform::Handle<platform::ScrollView> scrollList;
-    platform::Handle<platform::Object> listElement; // a template
-    // What to show: every entry begins with "--" or "==". Only its first line is seen.
-    std::string gameLog;
+    // Templates of the local player's entries and of all others.
+    platform::Handle<platform::Object> listElement, otherElement;
 
     void InitPopup() override;
     void DoAction(std::string actionType) override;
+
+protected:
+    // New entries come while it is open.
+    void OnFrame() override;
 
 private:
     void Fill();
     void ShowNewest();
 
+    std::size_t shownLines_ = 0;
     // They are used again when the log is opened again.
     std::vector<platform::Handle<GameLogListElementManager>> _logListElements;
 };

@@ -42,7 +42,8 @@ const zub::MemberTable StatusText::Members{"StatusText", &Component::Members, me
 StatusText::StatusText() : Logger(zub::ZubLogger::GetLog("battleboard")) {}
 
 Handle<CanvasGroup> StatusText::CreateNextText() {
-    const Handle<platform::Object> label = platform::Copy(text->Owner(), Owner());
+    const Handle<platform::Object> label =
+        platform::Copy(text->Owner().InParents<CanvasGroup>(platform::Search::All)->Owner(), Owner());
     label->Place().SetLocalPosition(startPosition->Place().LocalPosition());
     label->SetActive(true);
     return label->Need<CanvasGroup>();
@@ -78,9 +79,9 @@ void StatusText::SetText(const Handle<CanvasGroup>& label, const std::string& s)
         return;
     }
     Logger->Log("#statustext# " + s);
-    auto& words = label->Owner().Need<platform::TextMesh>();
-    words.SetEnabled(true);
-    words.SetText(s);
+    const auto words = label->Owner().InChildren<platform::TextMesh>();
+    words->SetEnabled(true);
+    words->SetText(s);
     const float seconds = secondsFor(s, animationSpeedModifier, minAnimationTime);
     const platform::Vector3 goal = moveToPosition->Place().LocalPosition();
     platform::Sequence()

@@ -26,7 +26,7 @@ public:
 
     StatusText();
 
-    // Copied for every message; has a CanvasGroup.
+    // Copied for every message, with the CanvasGroup around it.
     platform::Handle<platform::TextMesh> text;
     platform::Handle<platform::Object> startPosition;
     platform::Handle<platform::Object> moveToPosition;

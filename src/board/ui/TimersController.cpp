@@ -1,5 +1,7 @@
 #include "board/ui/TimersController.h"
 
+#include <utility>
+
 namespace quelt {
 
 bool TimersController::Clocks::AreExpired() const {

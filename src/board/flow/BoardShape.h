@@ -1,0 +1,36 @@
+#pragma once
+
+#include "board/presentation/LayoutManager.h"
+#include "platform/core/scene/Component.h"
+
+#include <optional>
+
+namespace quelt {
+
+class ZubCardSystem;
+
+// Fits a board to the shape of the window: how many cards a row shows side by side, and where things lie.
+class BoardShape : public platform::Component {
+public:
+    using LayoutType = LayoutManagement::LayoutType;
+
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    platform::Handle<ZubCardSystem> cardSystem;
+    platform::Handle<LayoutManagement::LayoutManager> layoutManager; // may be missing
+
+    // Of a screen so many times as wide as high.
+    static LayoutType TypeFor(double ratio);
+
+protected:
+    void OnStart() override { Fit(); }
+    void OnFrame() override { Fit(); }
+
+private:
+    void Fit();
+
+    std::optional<LayoutType> shown_;
+};
+
+} // namespace quelt

@@ -1,0 +1,69 @@
+#include "board/input/BoardInputMode.h"
+
+#include "board/Battleboard.h"
+#include "board/BattleboardUIController.h"
+#include "board/cards/CardsStacker.h"
+#include "board/input/CardsSystemManager.h"
+#include "board/ViewCard.h"
+#include "board/ViewPlayer.h"
+#include "platform/core/scene/Object.h"
+#include "uikit/cards/ZubCardSystem.h"
+#include "uikit/cards/ZubInputMode.h"
+
+using platform::Required;
+using QueltServerCore::CardData;
+using zub::Field;
+
+namespace quelt {
+
+namespace {
+
+const zub::Member members[] = {
+    Field<&BoardInputMode::battleboard>("battleboard"),
+    Required(Field<&BoardInputMode::inputMode>("inputMode")),
+};
+
+} // namespace
+
+const zub::MemberTable BoardInputMode::Members{"BoardInputMode", &Component::Members, members};
+
+void BoardInputMode::OnWake() {
+    if (!battleboard) battleboard = Owner().InParents<Battleboard>(platform::Search::All);
+}
+
+BattleboardUIController& BoardInputMode::Ui() const {
+    return *battleboard->uiController;
+}
+
+InputModeEnd BoardInputMode::Activate(ZubCardSystem& cardSystem, const Evaluate& evaluate) {
+    inputMode->Activate(cardSystem, evaluate);
+    return [mode = inputMode] {
+        if (mode) mode->Dispose();
+    };
+}
+
+void BoardInputMode::EnableButtonsLater() {
+    battleboard->cardSystem->animController.Add([manager = battleboard->cardsSystemManager] {
+        manager->EnableObjects(CardsSystemManager::RestTime);
+    });
+}
+
+void BoardInputMode::MovePicked(const std::vector<CardData>& cards, QueltServerCore::MoveCardReason reason,
+                                bool dontRestack) {
+    Ui().SetInputStatus(false);
+    for (const CardData& card : cards)
+        if (const auto view = battleboard->GetViewCard(card.Id))
+            CardsStacker::Instance()->UnStackIfPossible(view->Owner(), false);
+    battleboard->MoveCards(cards, reason, dontRestack);
+}
+
+bool BoardInputMode::IsMine(const CardData& card) const {
+    return card.ControllerId == battleboard->myPlayer->Player()->Id;
+}
+
+const ViewCard* BoardInputMode::KnownCard(const Object& object) {
+    const platform::Handle<ViewCard> view = object->Get<ViewCard>();
+    return view && view->Card() ? view.Get() : nullptr;
+}
+
+} // namespace quelt

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "board/input/BoardInput.h"
+#include "platform/core/scene/Component.h"
+
+namespace QueltServerCore {
+struct CardData;
+enum class MoveCardReason : int;
+} // namespace QueltServerCore
+
+namespace quelt {
+
+class Battleboard;
+class BattleboardUIController;
+class ViewCard;
+class ZubInputMode;
+
+// What the modes share in which the player decides something with the cards on the table. Each gives every
+// card an input state; the scene tells what cards of that state do.
+class BoardInputMode : public platform::Component {
+public:
+    using Object = platform::Handle<platform::Object>;
+
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    // The one around it when left empty.
+    platform::Handle<Battleboard> battleboard;
+    platform::Handle<ZubInputMode> inputMode;
+
+    // For what the player may neither use nor look at.
+    static constexpr const char* NotViewable = "NotViewable";
+    // For what takes no part in the decision.
+    static constexpr const char* Default = "Default";
+
+protected:
+    void OnWake() override;
+    BattleboardUIController& Ui() const;
+
+    using Evaluate = std::function<std::string(const Object& object)>;
+
+    InputModeEnd Activate(ZubCardSystem& cardSystem, const Evaluate& evaluate);
+    // Once the cards have come to rest.
+    void EnableButtonsLater();
+    // A card that is picked or put back: nothing else can be picked until it has arrived. The next refresh of
+    // a mode turns the pointer on again.
+    void MovePicked(const std::vector<QueltServerCore::CardData>& cards,
+                    QueltServerCore::MoveCardReason reason, bool dontRestack);
+    bool IsMine(const QueltServerCore::CardData& card) const;
+    // Missing for avatars and face-down cards.
+    static const ViewCard* KnownCard(const Object& object);
+};
+
+} // namespace quelt

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "board/input/BoardInputMode.h"
+
+namespace quelt {
+
+// Champions are gathered for an attack or a block before the declaration is sent: the first one opens the
+// mode, each later one joins, and any can be taken back.
+class CombatDeclaration : public BoardInputMode {
+public:
+    using CardData = QueltServerCore::CardData;
+    using Cards = std::vector<CardData>;
+
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    InputModeEnd Initialize(ZubCardSystem& cardSystem, const Cards& cards);
+    InputModeEnd Refresh(ZubCardSystem& cardSystem, const Cards& cards);
+    std::string EvaluateStateCard(const Object& card) const;
+
+protected:
+    // What differs between the two.
+    struct Kind {
+        const char* Name;
+        const char* PickState;
+        const char* CancelState;
+        QueltServerCore::MoveCardReason PickReason, CancelReason;
+        bool QueltServerCore::ActionCard::*CanPick;
+    };
+    virtual const Kind& GetKind() const = 0;
+    // The number of gathered cards has changed.
+    virtual void ShowCount(std::size_t /*count*/) {}
+
+    void Declare(const CardData& card);
+    void TakeBack(const CardData& card);
+    void CancelAll();
+    // The gathered cards, when they may be sent now. None are gathered from then on.
+    Cards TakeCards();
+
+    void OnWake() override;
+
+private:
+    // Their order is that in which they were picked. Empty while the mode is not open.
+    Cards cards_;
+};
+
+} // namespace quelt

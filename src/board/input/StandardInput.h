@@ -1,0 +1,20 @@
+#pragma once
+
+#include "board/input/BoardInputMode.h"
+
+namespace quelt {
+
+// While the player may act: marks every card that he can do something with.
+class StandardInput : public BoardInputMode, public IStandardInput {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    // Only for players who want it.
+    Object battlePassButton;
+
+    InputModeEnd Initialize(ZubCardSystem& cardSystem) override;
+    std::string EvaluateStateCard(const Object& card) const;
+};
+
+} // namespace quelt

@@ -1,0 +1,81 @@
+#include "board/input/damage/DamageMarks.h"
+
+#include "board/input/damage/AssignDamageState.h"
+#include "board/input/damage/DamageAssignmentManagers.h"
+#include "board/ViewCard.h"
+#include "board/ViewPlayer.h"
+#include "platform/core/scene/Object.h"
+#include "platform/core/scene/Template.h"
+#include "platform/core/scene/Transform.h"
+#include "uikit/input/ThreePointLine.h"
+
+using platform::Required;
+using zub::Field;
+
+namespace quelt {
+
+namespace {
+
+const zub::Member members[] = {
+    Required(Field<&DamageMarks::sourceMark>("sourceMark")),
+    Required(Field<&DamageMarks::targetMark>("targetMark")),
+    Required(Field<&DamageMarks::avatarMark>("avatarMark")),
+    Required(Field<&DamageMarks::settledLine>("settledLine")),
+    Required(Field<&DamageMarks::changingLine>("changingLine")),
+};
+
+// The canvas on which others write.
+DamageMarks::Object canvasOf(const DamageMarks::Object& object) {
+    if (const auto card = object->Get<ViewCard>()) return card->cardInfoCanvas;
+    return object->Need<ViewPlayer>().playerInfoCanvas;
+}
+
+} // namespace
+
+const zub::MemberTable DamageMarks::Members{"DamageMarks", &Component::Members, members};
+
+void DamageMarks::Clear() {
+    for (const Object& mark : std::exchange(shown_, {}))
+        if (mark) mark->Destroy();
+}
+
+void DamageMarks::Show(const AssignDamageState& state) {
+    Clear();
+    const auto put = [this](const Object& prefab, const Object& on) {
+        const Object mark = platform::Copy(prefab, canvasOf(on));
+        mark->SetActive(true);
+        shown_.push_back(mark);
+        return mark;
+    };
+    for (const AssignDamageState::Target& target : state.Targets()) {
+        const int damage = state.TargetDamage(target.What);
+        if (damage == 0) continue;
+        const bool isCard = target.Limits.Type == QueltServerCore::TargetType::Card;
+        put(isCard ? targetMark : avatarMark, target.What)
+            ->Need<TargetDamageAssignmentManager>()
+            .UpdateVisual(target.Limits, damage);
+    }
+    for (const AssignDamageState::Source& source : state.Sources()) {
+        put(sourceMark, source.Card)
+            ->Need<SourceDamageAssignmentManager>()
+            .UpdateVisual(source.Damage, source.FreeDamage());
+        for (const AssignDamageState::Target& target : state.Targets()) {
+            const bool isHit = std::ranges::any_of(source.Given, [&target](const auto& given) {
+                return given.Damage > 0 && given.TargetType == target.Limits.Type &&
+                       given.TargetId == target.Limits.Id;
+            });
+            const bool isChanging =
+                source.Card == state.selectedSource && target.What == state.selectedTarget;
+            if (isHit || isChanging) Draw(source.Card, target.What, isChanging);
+        }
+    }
+}
+
+void DamageMarks::Draw(const Object& from, const Object& to, bool isChanging) {
+    const Object line = platform::Copy(isChanging ? changingLine : settledLine, Owner());
+    line->SetActive(true);
+    line->Need<ThreePointLine>().SetPoints(from->Place().Position(), to->Place().Position());
+    shown_.push_back(line);
+}
+
+} // namespace quelt

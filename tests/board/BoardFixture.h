@@ -1,0 +1,72 @@
+#pragma once
+
+#include "board/Battleboard.h"
+#include "board/cards/BoardCardComponents.h"
+#include "board/cards/BoardTable.h"
+#include "board/flow/BoardFlow.h"
+#include "board/RecordedGame.h"
+#include "board/ui/BoardSurroundings.h"
+#include "board/ViewCard.h"
+#include "cards/XmlLoaders.h"
+#include "client/ClientComponents.h"
+#include "platform/core/Folders.h"
+#include "platform/core/Pump.h"
+#include "platform/core/TextResources.h"
+#include "platform/sound/SoundSource.h"
+#include "shell/nav/Nav2Manager.h"
+#include "shell/nav/Nav2Screen.h"
+#include "shell/ShellComponents.h"
+#include "support/ScreenFixture.h"
+#include "uikit/anim/AnimComponents.h"
+#include "uikit/anim/ZubAnimController.h"
+#include "uikit/cards/CardComponents.h"
+#include "uikit/cards/ZubBaseScroller.h"
+#include "uikit/input/InputComponents.h"
+
+// The card data of all games in one test program.
+inline std::shared_ptr<QueltServerCore::CardLibrary> Library() {
+    static const auto library =
+        std::make_shared<QueltServerCore::CardLibrary>(std::make_shared<QueltServerCore::OrvelXmlLoader>());
+    return library;
+}
+
+// The board as players open it, with written games on it.
+class BoardFixture : public ScreenFixture {
+protected:
+    BoardFixture() {
+        platform::RegisterSound();
+        quelt::RegisterClientComponents();
+        quelt::RegisterAnimComponents();
+        quelt::RegisterCardComponents();
+        quelt::RegisterInputComponents();
+        quelt::RegisterShellComponents();
+        quelt::RegisterBoardFlow();
+        quelt::RegisterBoardCards();
+        quelt::RegisterBoardSurroundings();
+        std::vector<std::filesystem::path> folders = platform::Folders::Resources();
+        folders.emplace_back(QUELT_SOURCE_DIR "/tests/board/resources");
+        texts_ = std::make_unique<platform::TextResources>(folders);
+        Loop.Scenes().SetTexts(*texts_);
+        Open("FirstScreen");
+    }
+
+    // Opens the board; it begins after so many moves, seen from one of the two seats.
+    void Begin(const QueltServerCore::Scenario& scenario, int seat = 0, int firstMove = 0) {
+        quelt::Nav2Manager::Instance()->PushLevel("PlayScreen", [&](quelt::Nav2Screen&) {
+            Game = platform::Find<quelt::RecordedGame>();
+            Game->pauseSeconds = 0;
+            Game->localPlayerId = seat;
+            Game->firstMove = firstMove;
+            Game->Play(scenario, Library());
+        });
+        for (int i = 0; i < 2000 && !(Game && Game->battleboard->GameDetails()); ++i) Frame(1 / 60.);
+        Board = Game->battleboard;
+    }
+    bool IsIdle() const { return !Board->Queue().AnimController().IsAnimating(); }
+
+    platform::Handle<quelt::RecordedGame> Game;
+    platform::Handle<quelt::Battleboard> Board;
+
+private:
+    std::unique_ptr<platform::TextResources> texts_;
+};

@@ -1,0 +1,107 @@
+#include "BoardFixture.h"
+
+#include "ai/SimulatedGame.h"
+#include "cards/CardDatabaseV2.h"
+#include "cards/Deck.h"
+
+#include <cstdlib>
+#include <map>
+
+using namespace quelt;
+using namespace QueltServerCore;
+
+namespace {
+
+// Which cards lie in which row.
+using Rows = std::map<std::string, std::vector<int>>;
+
+// What the game's state says; cards of a deck are only counted.
+Rows expectedRows(const GameState& state, int localPlayer) {
+    Rows rows;
+    for (const GameCard& card : state.AllCards()) {
+        const CardData data = card.CardData(state);
+        const std::string side = data.ControllerId == localPlayer ? "Player." : "Opp.";
+        if (card.Location == CardLocation::RemovedFromGame || card.Location == CardLocation::Null) continue;
+        const bool isHidden = card.Location == CardLocation::Deck;
+        rows[side + (data.IsInCombat() ? "Combat" : zub::ToText(card.Location))].push_back(
+            isHidden ? 0 : card.Id);
+    }
+    return rows;
+}
+
+Rows shownRows(const Battleboard& board) {
+    Rows rows;
+    for (const char* side : {"Player.", "Opp."})
+        for (const char* zone : {"Deck", "Hand", "InPlay", "Combat", "Discard", "SpellCast"}) {
+            for (const auto& card : board.table->Zone(std::string(side) + zone)->elements()) {
+                const CardData* data = card->Get<ViewCard>()->Card();
+                rows[std::string(side) + zone].push_back(data && zone != std::string("Deck") ? data->Id : 0);
+            }
+        }
+    return rows;
+}
+
+std::string text(Rows rows) {
+    std::string all;
+    for (auto& [name, ids] : rows) {
+        std::ranges::sort(ids);
+        all += name + ":";
+        for (int id : ids) all += " " + std::to_string(id);
+        all += "\n";
+    }
+    return all;
+}
+
+// Between two computer players with random cards. Small decks are drawn empty again and again.
+Scenario randomGame(int seed, bool hasSmallDecks) {
+    Scenario start;
+    start.Seed = seed;
+    start.GameType = GameType::AI;
+    const std::vector<DbCard>& cards = Library()->Database->Cards();
+    zub::ZubRandom random(seed);
+    for (const char* name : {"Ann", "Bob"}) {
+        Deck deck;
+        while (hasSmallDecks && deck.Items.size() < 7) {
+            const DbCard& card = cards[random.Range(static_cast<int>(cards.size()))];
+            if (card.expansion == "coreset") deck.AddItem({card.stringId, DeckItem::VARIANT_REGULAR, 1});
+        }
+        start.Players.push_back({.Name = name, .Deck = std::make_shared<const DeckOptions>(deck)});
+    }
+    start.Players[0].First = true;
+    SimulatedGame game(start, *Library(), {SimulatedGame::Player::Search, SimulatedGame::Player::Search});
+    game.Play();
+    return game.Record();
+}
+
+class RecordedGameTest : public BoardFixture {
+protected:
+    // Plays on to the end and compares the table with the game whenever nothing moves.
+    void PlayToEnd() {
+        int compared = -1;
+        for (int frame = 0; frame < 400000 && !Game->IsOver(); ++frame) {
+            Frame(0.05);
+            if (!IsIdle() || compared == Game->MovesMade()) continue;
+            compared = Game->MovesMade();
+            ASSERT_EQ(text(shownRows(*Board)), text(expectedRows(Board->State(), Game->localPlayerId)))
+                << "after move " << compared;
+            ASSERT_EQ(Errors, std::vector<std::string>()) << "after move " << compared;
+        }
+        EXPECT_TRUE(Board->State().GameEnded());
+    }
+};
+
+TEST_F(RecordedGameTest, TheTableShowsWhatTheGameSays) {
+    const char* wanted = std::getenv("QUELT_BOARD_GAMES");
+    const char* first = std::getenv("QUELT_BOARD_FIRST");
+    const int begin = first ? std::atoi(first) : 1;
+    for (int seed = begin; seed < begin + (wanted ? std::atoi(wanted) : 4); ++seed) {
+        SCOPED_TRACE("game " + std::to_string(seed));
+        Begin(randomGame(seed, seed % 4 == 0), seed % 2);
+        PlayToEnd();
+        if (HasFatalFailure()) return;
+        Nav2Manager::Instance()->PopScreen();
+        Frames(5);
+    }
+}
+
+} // namespace
