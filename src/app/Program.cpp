@@ -10,6 +10,7 @@
 #include "platform/drawing/Picture.h"
 #include "platform/world/Camera.h"
 #include "platform/world/World.h"
+#include "shell/device/ScreenSleepController.h"
 
 #include <chrono>
 #include <thread>
@@ -74,6 +75,7 @@ bool Program::Run() {
 }
 
 bool Program::LoadFirstScene() {
+    SharedAsset::Load<ScreenSleepController>("ScreenSleep");
     const std::shared_ptr<SceneChange> change = loop_.Scenes().Load(options_.Scene);
     loop_.RunFrame();
     // A broken scene has left a placeholder of its own.

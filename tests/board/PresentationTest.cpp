@@ -130,7 +130,9 @@ TEST_F(Presentation, TheFirstLayoutForAShapeIsApplied) {
     manager.Apply(LayoutType::Widescreen);
     EXPECT_EQ(thing->Place().Position(), Vector3(2, 0, 0));
     EXPECT_EQ(thing->Place().LocalScale(), Vector3(2, 2, 2));
-    EXPECT_ANY_THROW(manager.Apply(LayoutType::Widestscreen));
+    manager.Apply(LayoutType::Default);
+    manager.Apply(LayoutType::Widestscreen);
+    EXPECT_EQ(thing->Place().Position(), Vector3(2, 0, 0));
 }
 
 TEST_F(Presentation, EveryEndingHasItsWords) {

@@ -1,5 +1,3 @@
-#include "platform/core/Folders.h"
-#include "platform/core/TextResources.h"
 #include "platform/sound/SoundSource.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Image.h"
@@ -13,6 +11,7 @@
 #include "shell/device/ScreenSleepController.h"
 #include "shell/ShellComponents.h"
 #include "support/ScreenFixture.h"
+#include "TestTexts.h"
 
 #include <gmock/gmock.h>
 
@@ -23,22 +22,15 @@ using platform::BatteryStatus;
 
 class DeviceTest : public ScreenFixture {
 protected:
-    DeviceTest() : texts_(folders()) {
+    DeviceTest() {
         platform::RegisterWorld();
         platform::RegisterSound();
         RegisterShellComponents();
-        Loop.Scenes().SetTexts(texts_);
     }
     bool Exists(std::string_view name) { return bool(Loop.Scenes().FindObject(name)); }
 
 private:
-    static std::vector<std::filesystem::path> folders() {
-        auto all = platform::Folders::Resources();
-        all.emplace_back(QUELT_SOURCE_DIR "/tests/shell/resources");
-        return all;
-    }
-
-    const platform::TextResources texts_;
+    const TestTexts texts_;
 };
 
 TEST_F(DeviceTest, AllComponentsWorkFromSceneFiles) {

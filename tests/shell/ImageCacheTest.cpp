@@ -90,7 +90,9 @@ TEST_F(ImageCacheTest, FoilsFollowThePlainFace) {
     for (const std::string& address : {std::string(), host.Url()}) {
         setenv("QUELT_ASSET_HOST", address.c_str(), 1);
         const ImageCachePtr images = Load();
-        const auto card = MakeCard(), gone = MakeCard();
+        const auto card = MakeCard(), gone = MakeCard(), other = MakeCard();
+        ImageCacheExtensions::SetCardFace(images, "medusa", true, false, Host, other);
+        ImageCacheExtensions::SetCardFace(images, "gold_dragon", false, false, Host, other);
         ImageCacheExtensions::SetCardFace(images, "medusa", true, false, Host, gone);
         ImageCacheExtensions::SetCardFace(images, "medusa", true, false, Host, card);
         gone->Owner().Destroy();
@@ -99,6 +101,7 @@ TEST_F(ImageCacheTest, FoilsFollowThePlainFace) {
         EXPECT_TRUE(RunUntil([&] { return card->Material()->Shader() == "Foil"; })) << address;
         EXPECT_TRUE(card->Material()->GetTexture(platform::Material::Overlay));
         EXPECT_EQ(card->Texture(), images->GetCardFace256("medusa"));
+        EXPECT_EQ(other->Texture(), images->GetCardFace256("gold_dragon")) << "the foil has come too late";
 
         const auto second = MakeCard();
         ImageCacheExtensions::SetCardFace(images, "medusa", true, false, Host, second);

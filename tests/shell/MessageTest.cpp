@@ -2,10 +2,14 @@
 #include "foundation/Settings.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/CanvasGroup.h"
+#include "platform/ui/Image.h"
 #include "platform/ui/TextMesh.h"
+#include "platform/ui/Toggle.h"
 #include "platform/world/World.h"
 #include "shell/popups/ConfirmPopup.h"
+#include "shell/popups/HelpButtonManager.h"
 #include "shell/popups/HelpDescription.h"
+#include "shell/popups/HelpMessagePopup.h"
 #include "shell/popups/HintPopup.h"
 #include "shell/popups/HintRotation.h"
 #include "shell/popups/InfoMessagePopup.h"
@@ -70,6 +74,21 @@ TEST_F(MessageTest, TheSecondButtonClosesTheBoxOnlyWithoutWorkOfItsOwn) {
     EXPECT_EQ(Notes(), "second first");
 }
 
+TEST_F(MessageTest, TheButtonsOfALongMessageStayOnTheScreen) {
+    Object& box = Put("messagebox");
+    std::string text;
+    for (int i = 0; i < 400; ++i) text += "long text ";
+    box.Need<InfoPopupV2>().Show("Error", text, "OK", Note("read"));
+    Frames(4);
+    const auto corners = box.Child("Box")->Box().WorldCorners();
+    EXPECT_TRUE(corners[0].y >= 0 && corners[2].y <= 720) << corners[0].y << " to " << corners[2].y;
+    Press(box, "Box/Buttons/Button1");
+    EXPECT_EQ(Notes(), "read");
+    box.Need<InfoPopupV2>().Show("Error", "Short.", "OK");
+    Frames(4);
+    EXPECT_NEAR(box.Child("Box")->Box().Size().y, 190, 30);
+}
+
 TEST_F(MessageTest, ABoxThatMustBeAnsweredCannotBeClosed) {
     Object& box = Put("closablebox");
     InfoPopupV2TMP& message = box.Need<InfoPopupV2TMP>();
@@ -101,6 +120,30 @@ TEST_F(MessageTest, AQuestionTakesTwoAnswers) {
     }
     Press(box, "Box/Buttons/Ok");
     EXPECT_EQ(Notes(), "yes");
+}
+
+TEST_F(MessageTest, EachHelpIsDismissedForItself) {
+    const Handle<HelpMessagePopup> popup = Put("helpbox").Need<HelpMessagePopup>();
+    std::vector<Handle<Object>> buttons;
+    Loop.Scenes().Define("Helps", [&](platform::Scene&) {
+        for (const char* key : {"Help.Attack", "Help.Block"}) {
+            zub::Settings::Plain().DeleteKey(key);
+            buttons.push_back(Object::Make(key));
+            const auto help = buttons.back()->Add<HelpButtonManager>();
+            help->helpMessagePopup = popup;
+            help->prefsKey = key;
+        }
+    });
+    Loop.Scenes().LoadBeside("Helps");
+    Frame();
+    buttons[0]->Need<HelpButtonManager>().OnClick();
+    popup->checkbox->SetOn(true);
+    popup->DoAction("buttonclick");
+    EXPECT_FALSE(buttons[0]);
+    buttons[1]->Need<HelpButtonManager>().OnClick();
+    EXPECT_FALSE(popup->checkbox->IsOn());
+    popup->DoAction("buttonclick");
+    EXPECT_TRUE(buttons[1]);
 }
 
 TEST_F(MessageTest, TheTimerPressesTheButtonOfThisOpeningOnly) {
@@ -240,6 +283,35 @@ TEST_F(HintTest, ALabelThatIsTooShortShowsAllOfItsTextInAHint) {
     Click("Sender");
     EXPECT_TRUE(IsShown());
     EXPECT_EQ(Hint->tmp->Text(), label->tmp->Text());
+}
+
+TEST_F(HintTest, ALabelThatIsFilledBeforeItHasASizeGetsItsHint) {
+    Sender->Box().SetSize({900, 40});
+    Sender->Add<platform::Image>();
+    const Handle<Object> name = Object::Make("Name", Sender);
+    name->Add<platform::TextMesh>();
+    const auto label = name->Add<TruncatedTextWithHint>();
+    label->button = Sender->Add<platform::Button>();
+    label->hint = Hint;
+    label->SetText("The very long name of a deck that nobody can remember");
+    Sender->Box().SetSize({100, 40});
+    Frames(2);
+    Click("Sender");
+    EXPECT_TRUE(IsShown());
+}
+
+TEST_F(HintTest, ItKeepsAwayFromTheEdgeOfTheScreen) {
+    std::string text = "The very long name of a deck that nobody can remember";
+    for (int i = 0; i < 2; ++i, text += ", " + text + ", " + text) {
+        for (const platform::Vector2 place : {platform::Vector2{20, 10}, {1260, 710}}) {
+            Sender->Box().SetAnchoredPosition(place);
+            Hint->Show(*Sender, text);
+            Frames(5);
+            const auto corners = Hint->Box().WorldCorners();
+            EXPECT_TRUE(corners[0].x >= 0 && corners[0].y >= 0 && corners[2].x <= 1280 && corners[2].y <= 720)
+                << corners[0].x << " to " << corners[2].x;
+        }
+    }
 }
 
 TEST_F(HintTest, ADescriptionOpensTowardsTheMiddleOfTheScreen) {

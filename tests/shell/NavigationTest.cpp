@@ -1,3 +1,4 @@
+#include "foundation/Errors.h"
 #include "platform/core/scene/SceneManager.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/EventSystem.h"
@@ -115,6 +116,19 @@ TEST_F(NavigationTest, OnlyTheLastOfSeveralScreensAtOnceIsShown) {
     }
 }
 
+TEST_F(NavigationTest, AScreenThatOpensTheNextOneAtOnceBringsOnlyOneBackdrop) {
+    Manager->PushScreen("LobbyScreen", [this](Nav2Screen&) { Manager->PushScreen("Decks"); });
+    Frames(6);
+    EXPECT_EQ(Loaded(), "Decks Backdrop");
+}
+
+class NothingOpenedTest : public SceneFixture {};
+
+// Errors end a click; a missing manager once ended the program.
+TEST_F(NothingOpenedTest, TheManagerIsMissing) {
+    EXPECT_THROW(Nav2Manager::Instance(), zub::InvalidOperationError);
+}
+
 TEST_F(NavigationTest, PopsLandWhereTheyShould) {
     using Step = std::function<void(Nav2Manager&)>;
     struct Case {
@@ -155,7 +169,7 @@ TEST_F(NavigationTest, ThePanelFadesOutBeforeTheNextScreenComes) {
     // Before it has come in.
     Frames(2);
     fade->PushScreenWithFadeOut("Store");
-    EXPECT_FALSE(fade->canvasGroup->IsInteractable);
+    EXPECT_FALSE(platform::CanvasGroup::Allows(*panel));
     Frames(2);
     EXPECT_EQ(Stack(), "Start");
     Frames(2);

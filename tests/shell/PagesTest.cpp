@@ -126,6 +126,30 @@ TEST_F(PaginatorTest, DestroyedItemsDoNotStopTheQueue) {
     EXPECT_EQ(PlaceOf(3), "one0");
 }
 
+// As when an answer of the server comes while the player leafs.
+TEST_F(PaginatorTest, TilesCanBeUsedAgainAfterFillingAnewWhileAPageTurns) {
+    AddLayout("two", 2);
+    Fill(4);
+    Pages->NextPageClick();
+    Frame(0.2);
+    EXPECT_FALSE(Items[0]->Need<platform::Button>().IsInteractable());
+    Pages->FillPaginator(Items);
+    Frames(2);
+    for (const Handle<Object>& item : Items) EXPECT_TRUE(item->Need<platform::Button>().IsInteractable());
+}
+
+TEST_F(PaginatorTest, TilesThatMoveDoNotLookDisabled) {
+    AddLayout("two", 2);
+    Fill(4);
+    Items[3]->Need<platform::Button>().SetInteractable(false);
+    Pages->NextPageClick();
+    Frames(2);
+    EXPECT_EQ(Items[2]->Need<platform::Button>().State(), platform::ControlState::Normal);
+    Frames(12);
+    EXPECT_TRUE(Items[2]->Need<platform::Button>().IsInteractable());
+    EXPECT_FALSE(Items[3]->Need<platform::Button>().IsInteractable()) << "nobody has allowed it";
+}
+
 TEST_F(PagesTest, AGridShowsAPageOfItemsThatItUsesAgain) {
     const Handle<Object> panel = Box("Panel", {550, 300}), item = Box("Tile");
     std::vector<int> shown;

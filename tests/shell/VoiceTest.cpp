@@ -78,6 +78,14 @@ TEST_F(VoiceTest, AMissingClipIsSkipped) {
     EXPECT_THAT(Errors, testing::Contains("Cannot load some_mission"));
 }
 
+// Once this ended the program.
+TEST_F(VoiceTest, WhoPlaysBeforeInitializingIsHeard) {
+    const auto narrator = Make<Narrator>();
+    narrator->Play("nobody");
+    Frames(3);
+    EXPECT_THAT(Errors, testing::Contains("Cannot load nobody"));
+}
+
 TEST_F(VoiceTest, CardsHaveTheirOwnSounds) {
     const auto manager = Make<CardSoundManager>();
     manager->defaultClip = SoundClip::Decode("default", WavOf(10));

@@ -25,7 +25,7 @@ protected:
         const std::string& now = SceneManager::Current().ActiveScene().Name();
         if (now == To) return; // the other one is still on its way
         const bool wasTaken = std::exchange(isTaken_, Find<TakesEscape>() != nullptr);
-        if (now == From && (wasTaken || !Input::Current().WentDown(Key::Escape))) return;
+        if (now == From && (wasTaken || !Input::KeysFor(Owner()).WentDown(Key::Escape))) return;
         if (now == From) SceneManager::Current().Load(To);
         Owner().Destroy();
     }

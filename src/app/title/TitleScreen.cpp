@@ -10,8 +10,6 @@
 #include "platform/ui/Input.h"
 #include "platform/ui/UserInterface.h"
 
-#include <algorithm>
-
 namespace quelt {
 
 using namespace platform;
@@ -30,17 +28,6 @@ bool wantsMusic() {
     return zub::Settings::Plain().GetInt(MusicKey, 1) != 0;
 }
 
-Focus& focus() {
-    return UserInterface::Current().Focus();
-}
-
-// The blank bar presses the button that has the focus.
-void pressSelected() {
-    InputEvent blank{InputEvent::Kind::KeyPressed};
-    blank.Key = Key::Space;
-    focus().Take(blank);
-}
-
 } // namespace
 
 const zub::MemberTable TitleScreen::Members{"TitleScreen", &Component::Members, members};
@@ -50,33 +37,16 @@ void TitleScreen::OnStart() {
 }
 
 void TitleScreen::OnFrame() {
-    const Input& input = Input::Current();
-    if (input.WentDown(Key::Tab)) SelectNext(input.IsShiftHeld() ? -1 : 1);
-    if (input.WentDown(Key::Return) || input.WentDown(Key::KeypadEnter)) pressSelected();
-    if (input.WentDown(Key::Escape)) GoToLast();
-}
-
-void TitleScreen::SelectNext(int direction) {
-    const auto buttons = Owner().AllInChildren<Button>();
-    if (buttons.empty()) return;
-    const Handle<Object> selected = focus().Selected();
-    const auto found = std::find_if(buttons.begin(), buttons.end(), [&](const Handle<Button>& button) {
-        return &button->Owner() == selected.Get();
-    });
-    const int count = static_cast<int>(buttons.size());
-    int next = found == buttons.end() ? (direction > 0 ? 0 : count - 1)
-                                      : static_cast<int>(found - buttons.begin()) + direction;
-    buttons[static_cast<std::size_t>((next + count) % count)]->Select();
+    if (Input::Current().WentDown(Key::Escape)) GoToLast();
 }
 
 void TitleScreen::GoToLast() {
     const auto buttons = Owner().AllInChildren<Button>();
     if (buttons.empty()) return;
-    if (buttons.back()->IsSelected()) {
-        pressSelected();
-    } else {
+    if (buttons.back()->IsSelected())
+        buttons.back()->OnClick.Raise();
+    else
         buttons.back()->Select();
-    }
 }
 
 void TitleScreen::ShowMusic() {

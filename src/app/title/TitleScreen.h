@@ -10,8 +10,8 @@ class SoundSource;
 
 namespace quelt {
 
-// The first screen: its music, its small settings, and the keys. Tab goes through the buttons, Enter presses
-// one, Escape goes to the last one, which leaves the game, and then presses it.
+// The first screen: its music and its small settings. Escape goes to the last button, which leaves the game,
+// and then presses it.
 class TitleScreen : public platform::Component {
 public:
     static const zub::MemberTable Members;
@@ -31,7 +31,6 @@ protected:
 
 private:
     void ShowMusic();
-    void SelectNext(int direction);
     void GoToLast();
 };
 

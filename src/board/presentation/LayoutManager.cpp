@@ -43,7 +43,7 @@ const zub::Member layoutMembers[] = {
 };
 const zub::Member managerMembers[] = {Required(Field<&LayoutManager::Layouts>("Layouts"))};
 
-// The slots are others now; cards that lie there already go to them.
+// The zone or what marks its slots has moved: cards that lie there already follow.
 void reread(ZubBaseScroller& scroller) {
     scroller.InitializeScroller();
     if (scroller.Count() > 0) scroller.Refresh();
@@ -83,6 +83,8 @@ void Layout::Apply() {
     }
     for (const StackScrollerConfig& config : stackConfigs) config.StackScroller->numLocs = config.NumLocs;
     for (const ObjectSetupPair& pair : ObjectSetupPairs) pair.Setup.Apply(*pair.Object);
+    for (const ObjectSetupPair& pair : ObjectSetupPairs)
+        if (const auto zone = pair.Object->InParents<ZubBaseScroller>(platform::Search::All)) reread(*zone);
     for (const GridLayoutConfig& config : gridConfigs) reread(*config.GridScroller);
     for (const StackScrollerConfig& config : stackConfigs) reread(*config.StackScroller);
 }
@@ -104,11 +106,11 @@ void Layout::ResetSetups() {
 }
 
 void LayoutManager::Apply(LayoutType type) {
-    const auto found = std::ranges::find_if(
-        Layouts, [type](const platform::Handle<Layout>& layout) { return layout->Type == type; });
-    if (found == Layouts.end())
-        throw zub::KeyNotFoundError("the board has no layout for the screen shape " + zub::ToText(type));
-    (*found)->Apply();
+    for (int shape = static_cast<int>(type); shape >= 0; --shape) {
+        for (const platform::Handle<Layout>& layout : Layouts)
+            if (layout->Type == static_cast<LayoutType>(shape)) return layout->Apply();
+    }
+    throw zub::KeyNotFoundError("the board has no layout for the screen shape " + zub::ToText(type));
 }
 
 } // namespace quelt::LayoutManagement

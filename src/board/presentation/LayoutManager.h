@@ -98,7 +98,7 @@ public:
 
     std::vector<platform::Handle<Layout>> Layouts;
 
-    // The first one for this shape. Throws when there is none.
+    // The first one for this shape, else that for the next narrower one. Throws when there is none.
     void Apply(LayoutType type) override;
 };
 

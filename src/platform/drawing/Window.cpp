@@ -153,6 +153,8 @@ Window::Window(const WindowSettings& settings) : data_(std::make_unique<Data>())
     if (settings.IsOffscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("There is no display");
+    // SDL would keep the screen awake from the start.
+    SetSleepAllowed(true);
 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
@@ -236,6 +238,10 @@ void Window::SetIcon(const Picture& picture) {
     if (!surface) return;
     SDL_SetWindowIcon(data_->Window, surface);
     SDL_FreeSurface(surface);
+}
+
+bool Window::IsSleepAllowed() const {
+    return SDL_IsScreenSaverEnabled();
 }
 
 void Window::SetSleepAllowed(bool isAllowed) {

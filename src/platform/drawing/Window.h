@@ -57,6 +57,7 @@ public:
     void SetTitle(const std::string& title);
     void SetIcon(const Picture& picture);
     // Whether the desktop may blank the screen when nothing is touched.
+    bool IsSleepAllowed() const;
     void SetSleepAllowed(bool isAllowed);
     GraphicsFacts Graphics() const;
 

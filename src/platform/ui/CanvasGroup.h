@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/core/scene/Component.h"
+#include "platform/ui/ControlLock.h"
 
 namespace platform {
 
@@ -13,16 +14,21 @@ public:
 
     float Alpha() const { return alpha_; }
     void SetAlpha(float alpha) { alpha_ = alpha; }
-    // Whether controls can be used.
+    // Else its controls are disabled.
     bool IsInteractable = true;
+    // Locks everything in it for a moment.
+    ControlLock Lock() const { return lockable_.Lock(); }
     // Else the pointer goes through to what lies behind.
     bool BlocksPointer = true;
 
     // Whether all groups around an object let controls be used.
     static bool Allows(const Object& object);
+    // Whether one of them disables it; else it may still be locked.
+    static bool Disables(const Object& object);
 
 private:
     float alpha_ = 1;
+    Lockable lockable_;
 };
 
 // Cuts off what reaches out of its object's rectangle, also for the pointer.

@@ -11,30 +11,30 @@ const zub::Member Caption::members_[] = {
 const zub::MemberTable Caption::Members{"Caption", &Component::Members, members_};
 
 std::string Caption::Text() const {
-    Handle<Label> label = Words();
+    Handle<TextGraphic> label = Words();
     return label ? label->Text() : std::string();
 }
 
 void Caption::SetText(std::string text) {
-    if (Handle<Label> label = Words()) label->SetText(std::move(text));
+    if (Handle<TextGraphic> label = Words()) label->SetText(std::move(text));
 }
 
 platform::Color Caption::TextColor() const {
-    Handle<Label> label = Words();
+    Handle<TextGraphic> label = Words();
     return label ? label->Color() : White;
 }
 
 void Caption::SetTextColor(platform::Color color) {
-    if (Handle<Label> label = Words()) label->SetColor(color);
+    if (Handle<TextGraphic> label = Words()) label->SetColor(color);
 }
 
 float Caption::TextSize() const {
-    Handle<Label> label = Words();
+    Handle<TextGraphic> label = Words();
     return label ? label->FontSize() : 0;
 }
 
 void Caption::SetTextSize(float size) {
-    if (Handle<Label> label = Words()) label->SetFontSize(size);
+    if (Handle<TextGraphic> label = Words()) label->SetFontSize(size);
 }
 
 Handle<Image> Caption::Picture() const {

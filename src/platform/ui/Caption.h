@@ -3,12 +3,12 @@
 #include "platform/core/scene/Component.h"
 #include "platform/core/scene/Object.h"
 #include "platform/ui/Image.h"
-#include "platform/ui/Label.h"
+#include "platform/ui/TextGraphic.h"
 
 namespace platform {
 
 // Lets the text and the icon inside an object be set from the outside, as attributes of the object itself:
-// for templates such as badges. The first plain label and the image of the child "Icon" are meant.
+// for templates such as badges. The first text and the image of the child "Icon" are meant.
 class Caption : public Component {
 public:
     static const zub::MemberTable Members;
@@ -25,7 +25,7 @@ public:
     void SetIcon(SpritePtr icon);
 
 private:
-    Handle<Label> Words() const { return Owner().InChildren<Label>(Search::All); }
+    Handle<TextGraphic> Words() const { return Owner().InChildren<TextGraphic>(Search::All); }
     Handle<Image> Picture() const;
     static const zub::Member members_[];
 };

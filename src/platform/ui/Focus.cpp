@@ -2,9 +2,13 @@
 
 #include "platform/core/scene/SceneManager.h"
 #include "platform/ui/EventSystem.h"
+#include "platform/ui/FocusScope.h"
 #include "platform/ui/Handlers.h"
+#include "platform/ui/Input.h"
 #include "platform/ui/Selectable.h"
+#include "platform/ui/UserInterface.h"
 
+#include <algorithm>
 #include <cmath>
 #include <limits>
 
@@ -14,6 +18,10 @@ namespace {
 
 Vector2 centerOf(const Selectable& control) {
     return control.Place().ToWorld(control.Box().LocalRect().Center()).Flat();
+}
+
+bool isPartOf(const Object& whole, const Object& object) {
+    return &object == &whole || object.IsInside(whole);
 }
 
 struct Arrow {
@@ -28,7 +36,51 @@ constexpr Arrow arrows[] = {{Key::Up, FocusWay::Up, {0, 1}},
 
 } // namespace
 
+Focus::OpenScope* Focus::FindHolder(const Object& object) {
+    OpenScope* holder = nullptr;
+    for (auto open = scopes_.rbegin(); open != scopes_.rend(); ++open) {
+        if (!open->Scope) continue;
+        if (isPartOf(open->Scope->Owner(), object)) break;
+        if (open->Scope->HoldsKeys) holder = &*open;
+    }
+    return holder;
+}
+
+bool Focus::Reaches(const Object& object) const {
+    return !const_cast<Focus*>(this)->FindHolder(object);
+}
+
+void Focus::Enter(FocusScope& scope) {
+    scopes_.push_back({scope, selected_});
+    if (!scope.HoldsKeys) return;
+    MoveTo({});
+    // Keys that are held now were meant for what lies behind.
+    UserInterface::Current().Keys().UseUp();
+}
+
+void Focus::Leave(FocusScope& scope) {
+    const Handle<FocusScope> leaving = scope; // equal also when it is being destroyed
+    const auto left = std::find_if(scopes_.begin(), scopes_.end(),
+                                   [&](const OpenScope& one) { return one.Scope == leaving; });
+    if (left == scopes_.end()) return;
+    const Handle<Object> before = left->Before;
+    const auto above = scopes_.erase(left);
+    // Boxes may close in any order.
+    if (above != scopes_.end() && above->Before && isPartOf(scope.Owner(), *above->Before))
+        above->Before = before;
+    if (!scope.HoldsKeys) return;
+    UserInterface::Current().Keys().UseUp();
+    if (!selected_ || isPartOf(scope.Owner(), *selected_)) Select(before);
+}
+
 void Focus::Select(Handle<Object> object) {
+    if (OpenScope* holder = object ? FindHolder(*object) : nullptr)
+        holder->Before = object;
+    else
+        MoveTo(object);
+}
+
+void Focus::MoveTo(Handle<Object> object) {
     if (object == selected_) return;
     Handle<Object> before = std::exchange(selected_, object);
     CallHandlers<SelectHandler>(before, [](SelectHandler& handler) { handler.OnDeselect(); });
@@ -50,6 +102,7 @@ Handle<Selectable> Focus::Next(const Selectable& from, FocusWay way) {
     float bestCost = std::numeric_limits<float>::max();
     for (const Handle<Selectable>& control : FindAll<Selectable>()) {
         if (control == &from || !control->IsRunning() || !control->IsInteractable()) continue;
+        if (!UserInterface::Current().Focus().Reaches(control->Owner())) continue;
         Vector2 offset = centerOf(*control) - start;
         float along = offset.x * direction.x + offset.y * direction.y;
         float aside = std::abs(offset.x * direction.y) + std::abs(offset.y * direction.x);
@@ -64,9 +117,11 @@ Handle<Selectable> Focus::Next(const Selectable& from, FocusWay way) {
 }
 
 void Focus::Take(const InputEvent& event) {
-    // Screens move the focus by this key.
-    if (event.What == InputEvent::Kind::KeyPressed && event.Key == Key::Tab) isShown_ = true;
-    if (!selected_ || !selected_->IsActive() || !EventSystem::IsInputOn()) return;
+    // Screens move the focus by these keys.
+    if (event.What == InputEvent::Kind::KeyPressed && (event.Key == Key::Tab || event.Key == Key::Escape))
+        isShown_ = true;
+    if (!EventSystem::IsInputOn()) return;
+    if (selected_ && !selected_->IsActive()) MoveTo({});
     if (event.What == InputEvent::Kind::KeyPressed) PressKey(event);
     if (event.What == InputEvent::Kind::TextTyped)
         CallHandlers<KeyHandler>(selected_, [&](KeyHandler& handler) { handler.OnTyped(event.Text); });
@@ -76,8 +131,10 @@ void Focus::PressKey(const InputEvent& key) {
     bool isTaken = false;
     CallHandlers<KeyHandler>(selected_,
                              [&](KeyHandler& handler) { isTaken = handler.OnKey(key) || isTaken; });
+    if (isTaken) return;
+    if (!scopes_.empty() && scopes_.back().Scope && scopes_.back().Scope->Take(key)) return;
     Handle<Selectable> control = selected_ ? selected_->Get<Selectable>() : nullptr;
-    if (isTaken || !control) return;
+    if (!control) return;
     for (const Arrow& arrow : arrows) {
         if (arrow.Pressed != key.Key) continue;
         isShown_ = true;

@@ -4,9 +4,11 @@
 #include "platform/drawing/InputEvent.h"
 
 #include <string>
+#include <vector>
 
 namespace platform {
 
+class FocusScope;
 class Object;
 class Selectable;
 
@@ -29,14 +31,16 @@ public:
 
 enum class FocusWay { Up, Down, Left, Right };
 
-// Which control has the focus and so gets the keys. Arrow keys move it and the blank bar clicks; Tab and
-// Enter are left to the screens.
+// Which control has the focus and so gets the keys. Arrow keys move it and the blank bar clicks; what no
+// control takes goes to the FocusScope that lies on top.
 class Focus {
 public:
     // Missing when there is none.
     Handle<Object> Selected() const { return selected_; }
-    // An empty handle clears it.
+    // An empty handle clears it. What lies behind an open box gets the focus when the box has gone.
     void Select(Handle<Object> object);
+    // Whether keys can mean anything to an object: not while a box is open that it is no part of.
+    bool Reaches(const Object& object) const;
     // The nearest control that can be used in that direction from this one; missing when there is none.
     static Handle<Selectable> Next(const Selectable& from, FocusWay way);
 
@@ -46,10 +50,25 @@ public:
     void Take(const InputEvent& event);
     void PointerPressed(Handle<Object> target);
 
+    // For scopes that come and go.
+    void Enter(FocusScope& scope);
+    void Leave(FocusScope& scope);
+
 private:
+    struct OpenScope {
+        Handle<FocusScope> Scope;
+        // What gets the focus when it goes.
+        Handle<Object> Before;
+    };
+
     void PressKey(const InputEvent& key);
+    void MoveTo(Handle<Object> object);
+    // The box right above an object that keeps all keys from it; null when there is none.
+    OpenScope* FindHolder(const Object& object);
 
     Handle<Object> selected_;
+    // The topmost last.
+    std::vector<OpenScope> scopes_;
     bool isShown_ = false;
 };
 

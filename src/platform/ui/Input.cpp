@@ -1,5 +1,6 @@
 #include "platform/ui/Input.h"
 
+#include "platform/ui/Focus.h"
 #include "platform/ui/UserInterface.h"
 
 #include <algorithm>
@@ -8,6 +9,20 @@ namespace platform {
 
 const Input& Input::Current() {
     return UserInterface::Current().Keys();
+}
+
+const Input& Input::KeysFor(const Object& object) {
+    static const Input silent;
+    return UserInterface::Current().Focus().Reaches(object) ? Current() : silent;
+}
+
+void Input::UseUp() {
+    const auto isModifier = [](Key key) {
+        return key == Key::LeftShift || key == Key::RightShift || key == Key::LeftControl ||
+               key == Key::RightControl;
+    };
+    std::erase_if(held_, [&](Key key) { return !isModifier(key); });
+    down_.clear();
 }
 
 float Input::HorizontalAxis() const {
@@ -27,8 +42,9 @@ void Input::Take(const InputEvent& event) {
     using Kind = InputEvent::Kind;
     switch (event.What) {
     case Kind::KeyPressed:
+        if (event.IsRepeated) break;
         held_.insert(event.Key);
-        if (!event.IsRepeated) down_.insert(event.Key);
+        down_.insert(event.Key);
         break;
     case Kind::KeyReleased:
         held_.erase(event.Key);

@@ -7,6 +7,8 @@
 
 namespace platform {
 
+class Object;
+
 // A finger on the screen. A mouse is none.
 struct Touch {
     enum class Phase { Began, Moved, Resting, Ended };
@@ -22,6 +24,8 @@ struct Touch {
 class Input {
 public:
     static const Input& Current();
+    // The same for what an object does by keys: none is held or goes down while an open box has them all.
+    static const Input& KeysFor(const Object& object);
 
     // Return and the Enter key of the number block are two keys.
     bool IsHeld(Key key) const { return held_.contains(key); }
@@ -50,6 +54,8 @@ public:
     // For the one who brings the events.
     void BeginFrame();
     void Take(const InputEvent& event);
+    // Keys that are held count again when they are pressed anew.
+    void UseUp();
 
 private:
     Touch* Find(std::int64_t finger);

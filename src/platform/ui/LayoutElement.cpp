@@ -1,5 +1,7 @@
 #include "platform/ui/LayoutElement.h"
 
+#include <algorithm>
+
 namespace platform {
 
 namespace {
@@ -8,6 +10,7 @@ const zub::Member members[] = {zub::Field<&LayoutElement::MinWidth>("minwidth"),
                                zub::Field<&LayoutElement::MinHeight>("minheight"),
                                zub::Field<&LayoutElement::PreferredWidth>("preferredwidth"),
                                zub::Field<&LayoutElement::PreferredHeight>("preferredheight"),
+                               zub::Field<&LayoutElement::MaxHeight>("maxheight"),
                                zub::Field<&LayoutElement::FlexibleWidth>("flexiblewidth"),
                                zub::Field<&LayoutElement::FlexibleHeight>("flexibleheight"),
                                zub::Field<&LayoutElement::IsIgnored>("ignorelayout")};
@@ -23,6 +26,7 @@ LayoutSize LayoutElement::Override(LayoutSize size, LayoutAxis axis) const {
     float flexible = isWidth ? FlexibleWidth : FlexibleHeight;
     if (min >= 0) size.Min = min;
     if (preferred >= 0) size.Preferred = preferred;
+    if (!isWidth && MaxHeight >= 0) size.Preferred = std::min(size.Preferred, MaxHeight);
     if (flexible >= 0) size.Flexible = flexible;
     return size;
 }

@@ -16,6 +16,8 @@ public:
     float MinHeight = -1;
     float PreferredWidth = -1;
     float PreferredHeight = -1;
+    // Content that wants more gets no more.
+    float MaxHeight = -1;
     float FlexibleWidth = -1;
     float FlexibleHeight = -1;
     // The object keeps its own place in the group.

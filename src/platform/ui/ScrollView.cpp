@@ -82,6 +82,10 @@ void ScrollView::ScrollTo(Vector2 distance, float seconds) {
     if (seconds <= 0) MoveContent(scroll_.Now());
 }
 
+LayoutSize ScrollView::Measure(LayoutAxis axis) const {
+    return {0, Content ? Layout::Measure(*Content, axis).Preferred : 0};
+}
+
 void ScrollView::Arrange(LayoutAxis axis) {
     if (axis == LayoutAxis::Width || !Content || !Viewport) return;
     Vector2 room = Room();

@@ -18,6 +18,7 @@ class ScrollBar;
 // content. Code may hand drags on to it.
 class ScrollView : public Component,
                    public ContentHolder,
+                   public LayoutSource,
                    public LayoutController,
                    public DragHandler,
                    public WheelHandler {
@@ -48,6 +49,8 @@ public:
     void Show(const Object& object);
 
     Object& ContentPlace() override { return *Content; }
+    // As large as what it shows.
+    LayoutSize Measure(LayoutAxis axis) const override;
     void Arrange(LayoutAxis axis) override;
     void OnBeginDrag(PointerRecord& record) override;
     void OnDrag(PointerRecord& record) override;

@@ -57,7 +57,8 @@ const zub::Member Selectable::members_[] = {
     partRow<&Selectable::Sprites, &SpriteState::Disabled>("sprite.disabled"),
     zub::Field<&Selectable::ClickSound>("sound"),
     zub::Field<&Selectable::HoverSound>("hoversound"),
-    zub::Field<&Selectable::TakesFocus>("takesfocus")};
+    zub::Field<&Selectable::TakesFocus>("takesfocus"),
+    zub::Field<&Selectable::TakesEscape>("takesescape")};
 const zub::MemberTable Selectable::Members{"Selectable", &Component::Members, members_};
 
 Color ColorBlock::For(ControlState state) const {
@@ -66,7 +67,7 @@ Color ColorBlock::For(ControlState state) const {
 }
 
 bool Selectable::IsInteractable() const {
-    return isInteractable_ && CanvasGroup::Allows(Owner());
+    return isInteractable_ && !lockable_.IsLocked() && CanvasGroup::Allows(Owner());
 }
 
 void Selectable::SetInteractable(bool interactable) {
@@ -88,7 +89,8 @@ void Selectable::PlaySound(const std::string& sound) const {
 }
 
 ControlState Selectable::FindState() const {
-    if (!IsInteractable()) return ControlState::Disabled;
+    if (!isInteractable_ || CanvasGroup::Disables(Owner())) return ControlState::Disabled;
+    if (!IsInteractable()) return ControlState::Normal;
     if (isPressed_ && isHovered_) return ControlState::Pressed;
     bool isFocusSeen = IsSelected() && UserInterface::Current().Focus().IsShown();
     return isHovered_ || isFocusSeen ? ControlState::Highlighted : ControlState::Normal;

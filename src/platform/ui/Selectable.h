@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/core/scene/Component.h"
+#include "platform/ui/ControlLock.h"
 #include "platform/ui/ControlState.h"
 #include "platform/ui/Focus.h"
 #include "platform/ui/Graphic.h"
@@ -49,9 +50,11 @@ public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
 
-    // Its own flag, and whether all groups around it agree.
+    // Its own flag, and whether all groups around it agree and nothing is locked.
     bool IsInteractable() const;
+    // Without it the control is seen to be disabled. For a moment take a lock.
     void SetInteractable(bool interactable);
+    ControlLock Lock() const { return lockable_.Lock(); }
 
     platform::Transition Transition = platform::Transition::Look;
     // The object's own graphic when it is not given.
@@ -63,6 +66,8 @@ public:
     std::string HoverSound;
     // Has the focus when its screen appears, so that the player can go on by keys.
     bool TakesFocus = false;
+    // Escape presses it: the way back from a screen or out of a box (FocusScope.h).
+    bool TakesEscape = false;
 
     ControlState State() const { return state_; }
     // Whether it has the focus.
@@ -98,6 +103,7 @@ private:
     static const zub::Member members_[];
 
     bool isInteractable_ = true;
+    Lockable lockable_;
     bool isPressed_ = false;
     bool isHovered_ = false;
     ControlState state_ = ControlState::Normal;

@@ -9,6 +9,7 @@
 #include "platform/ui/EaseSample.h"
 #include "platform/ui/EventSystem.h"
 #include "platform/ui/Fitters.h"
+#include "platform/ui/FocusScope.h"
 #include "platform/ui/Highlight.h"
 #include "platform/ui/Image.h"
 #include "platform/ui/InputField.h"
@@ -33,6 +34,7 @@ void RegisterWidgets() {
         ClassOf<CanvasGroup>({"alpha"}),
         ClassOf<Mask>(),
         ClassOf<EventSystem>(),
+        ClassOf<FocusScope>(),
         ClassOf<Panel>({"look"}),
         ClassOf<Image>(),
         ClassOf<RawImage>(),
@@ -40,8 +42,8 @@ void RegisterWidgets() {
         ClassOf<TextMesh>(),
         ClassOf<Highlight>(),
         ClassOf<LoadingWheel>(),
-        ClassOf<LayoutElement>({"minwidth", "minheight", "preferredwidth", "preferredheight", "flexiblewidth",
-                                "flexibleheight", "ignorelayout"}),
+        ClassOf<LayoutElement>({"minwidth", "minheight", "preferredwidth", "preferredheight", "maxheight",
+                                "flexiblewidth", "flexibleheight", "ignorelayout"}),
         ClassOf<ContentFitter>({"verticalfit", "horizontalfit"}),
         ClassOf<AspectFitter>({"aspectmode", "aspectratio"}),
         ClassOf<VerticalLayout>(),

@@ -75,6 +75,7 @@ void Narrator::ClearQueue() {
 }
 
 void Narrator::LoadNarratorAudioClip(std::string clipId, OnClip onLoaded) {
+    if (!narratorCahce) Initialize();
     std::erase_if(loadingQueue, [](const zub::RoutineHandle& loading) { return loading.IsDone(); });
     loadingQueue.push_back(StartRoutine(AssetBundleCacheExtensions::LoadAssetAsync<SoundClip>(
         narratorCahce, *this, clipId, BundleHelper::NARRATOR_ASSETNAME, std::move(onLoaded),

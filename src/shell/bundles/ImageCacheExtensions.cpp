@@ -3,9 +3,26 @@
 #include "platform/ui/RawImage.h"
 #include "platform/world/WorldRenderer.h"
 
+#include <map>
+
 namespace quelt {
 
+using platform::Handle;
 using platform::Material;
+using platform::WorldRenderer;
+
+namespace {
+
+// The faces whose foil is still to come, each with the number of its request.
+std::map<Handle<WorldRenderer>, int> waiting;
+int lastRequest = 0;
+
+int waitForFoil(const Handle<WorldRenderer>& renderer) {
+    std::erase_if(waiting, [](const auto& entry) { return !entry.first; });
+    return waiting[renderer] = ++lastRequest;
+}
+
+} // namespace
 
 void ImageCacheExtensions::SetCardFace(const ImageCachePtr& ic, const std::string& cardId, bool isFoiled,
                                        bool isZoomed, RoutineHost owner,
@@ -16,8 +33,10 @@ void ImageCacheExtensions::SetCardFace(const ImageCachePtr& ic, const std::strin
         material->SetTexture(face);
         if (r) r->SetMaterial(material);
     };
-    const auto showFoil = [show](const ImageCache::MaterialPtr& foil, bool) {
-        show(foil ? *foil : Material("Standard"));
+    // Until the foil is there, the renderer may have got the face of another card.
+    const int request = waitForFoil(r);
+    const auto showFoil = [=](const ImageCache::MaterialPtr& foil, bool) {
+        if (r && waiting[r] == request) show(foil ? *foil : Material("Standard"));
     };
     if (isFoiled && ic->GetFoil(owner, cardId, isZoomed, showFoil)) return;
     show(Material("Standard"));

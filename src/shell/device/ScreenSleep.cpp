@@ -5,18 +5,11 @@
 
 namespace quelt {
 
-namespace {
-
-bool isSleepAllowed = true;
-
-} // namespace
-
 bool ScreenSleep::IsAllowed() {
-    return isSleepAllowed;
+    return !platform::UserInterface::Exists() || platform::UserInterface::Current().Window().IsSleepAllowed();
 }
 
 void ScreenSleep::SetAllowed(bool isAllowed) {
-    isSleepAllowed = isAllowed;
     if (platform::UserInterface::Exists())
         platform::UserInterface::Current().Window().SetSleepAllowed(isAllowed);
 }

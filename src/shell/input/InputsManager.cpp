@@ -47,7 +47,7 @@ void InputsManager::FilterField(platform::Handle<platform::InputField> field) {
 void InputsManager::OnFrame() {
     const double now = zub::Clock::Current().RealTime();
     if (now - _inputStarted < inputDelta) return;
-    const platform::Input& keys = platform::Input::Current();
+    const platform::Input& keys = platform::Input::KeysFor(Owner());
     if (keys.IsHeld(Key::Tab)) {
         zub::ZubLogger::Log("Tab pressed " + zub::NumberText(static_cast<float>(now)));
         _inputStarted = now;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/core/scene/Component.h"
+#include "platform/ui/FocusScope.h"
 
 #include <string>
 #include <vector>
@@ -14,7 +15,7 @@ namespace quelt {
 
 // Tab goes to the next control below, Enter presses the form's main button; neither is ever typed into the
 // fields.
-class InputsManager : public platform::Component {
+class InputsManager : public platform::Component, public platform::FormKeys {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
@@ -29,6 +30,7 @@ public:
     static void FilterInput(platform::InputField& field);
     // The same for events: "#Form.FilterInput(#Name)".
     void FilterField(platform::Handle<platform::InputField> field);
+    bool TakesKeys() const override { return IsRunning(); }
 
 protected:
     void OnStart() override;

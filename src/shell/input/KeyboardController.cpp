@@ -58,8 +58,9 @@ void KeyboardController::SetActive(bool isActive) {
 void KeyboardController::OnFrame() {
     const double now = zub::Clock::Current().RealTime();
     if (!isActive_ || now - inputStarted_ < InputDelta) return;
+    const platform::Input& keys = platform::Input::KeysFor(Owner());
     for (const KeyCommandEntry& entry : sortedKeyCommands_) {
-        if (!platform::Input::Current().IsHeld(entry.key) || !entry.command->ExecuteCommand()) continue;
+        if (!keys.IsHeld(entry.key) || !entry.command->ExecuteCommand()) continue;
         inputStarted_ = now;
         return;
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/ui/FocusScope.h"
 #include "platform/ui/KeyNames.h"
 #include "shell/input/KeyCommand.h"
 
@@ -17,7 +18,7 @@ struct KeyCommandEntry : zub::Bindable {
 };
 
 // The keys of a form. A held key repeats its command; one command runs at a time.
-class KeyboardController : public platform::Component {
+class KeyboardController : public platform::Component, public platform::FormKeys {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
@@ -29,6 +30,7 @@ public:
 
     bool IsActive() const { return isActive_; }
     void SetActive(bool isActive);
+    bool TakesKeys() const override { return isActive_; }
 
 protected:
     void OnWake() override;

@@ -21,7 +21,7 @@ const zub::MemberTable KeyMapItem::Members{"KeyMapItem", nullptr, itemMembers};
 const zub::MemberTable ZubKeyMap::Members{"ZubKeyMap", &Component::Members, mapMembers};
 
 void ZubKeyMap::OnFrame() {
-    const platform::Input& keys = platform::Input::Current();
+    const platform::Input& keys = platform::Input::KeysFor(Owner());
     if (!keys.AnyKeyWentDown()) return;
     const auto item =
         std::ranges::find_if(inputKeyItems, [&](const KeyMapItem& one) { return keys.WentDown(one.key); });

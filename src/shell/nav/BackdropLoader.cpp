@@ -16,6 +16,15 @@ const zub::Member members[] = {
     Field<&BackdropLoader::MinQualityLevelForHightQuality>("MinQualityLevelForHightQuality"),
 };
 
+// The one that was asked for last.
+std::string comingName;
+std::weak_ptr<platform::SceneChange> coming;
+
+bool isComing(const std::string& name) {
+    const auto change = coming.lock();
+    return change && !change->IsDone() && comingName == name;
+}
+
 } // namespace
 
 const zub::MemberTable BackdropLoader::Members{"BackdropLoader", &Component::Members, members};
@@ -24,10 +33,11 @@ void BackdropLoader::OnStart() {
     const bool isLow = platform::Quality::Level() < MinQualityLevelForHightQuality;
     const std::string& wanted = isLow ? LowQualityBackdropLevel : BackdropLevel;
     const platform::Handle<BackdropScreen> present = BackdropScreen::FindBackdrop();
-    if (present && present->SceneName() == wanted) return;
+    if ((present && present->SceneName() == wanted) || isComing(wanted)) return;
     platform::SceneManager& scenes = platform::SceneManager::Current();
     if (present) scenes.Unload(present->Owner().GetScene());
-    scenes.LoadBeside(wanted);
+    coming = scenes.LoadBeside(wanted);
+    comingName = wanted;
 }
 
 } // namespace quelt

@@ -1,10 +1,18 @@
 #include "shell/nav/BackdropScreen.h"
 
 #include "platform/core/scene/SceneManager.h"
+#include "platform/ui/Canvas.h"
+
+#include <limits>
 
 namespace quelt {
 
 const zub::MemberTable BackdropScreen::Members{"BackdropScreen", &Component::Members};
+
+void BackdropScreen::OnWake() {
+    for (const auto& canvas : Owner().AllInChildren<platform::Canvas>(platform::Search::All))
+        canvas->Order = std::numeric_limits<int>::min();
+}
 
 zub::Routine BackdropScreen::FadeOut(float) {
     co_return;

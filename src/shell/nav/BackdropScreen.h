@@ -28,6 +28,10 @@ public:
     // Fades out, then unloads its scene if that is wanted. Start it on another component: this one may go.
     zub::Routine UnloadBackdropRoutine(float fadeTime, bool unloadScene,
                                        std::function<void()> onComplete = {});
+
+protected:
+    // Puts its canvases behind all others.
+    void OnWake() override;
 };
 
 } // namespace quelt

@@ -1,6 +1,7 @@
 #include "shell/nav/Nav2Manager.h"
 
 #include "client/LoginInfo.h"
+#include "foundation/Errors.h"
 #include "foundation/Logging.h"
 #include "platform/core/scene/SceneManager.h"
 #include "platform/core/scene/Template.h"
@@ -48,12 +49,17 @@ void refreshEventSystem(bool enable) {
 const zub::MemberTable Nav2Manager::Members{"Nav2Manager", nullptr, members};
 const zub::MemberTable Nav2ManagerHelper::Members{"Nav2ManagerHelper", &Component::Members, helperMembers};
 
+std::shared_ptr<Nav2Manager> Nav2Manager::Instance() {
+    if (auto manager = instance_.lock()) return manager;
+    throw zub::InvalidOperationError("No screen has been opened yet");
+}
+
 void Nav2Manager::DefaultStartAction(Nav2Screen& screen) {
     screen.DefaultStart();
 }
 
 void Nav2Manager::Initialize(Nav2Screen& screen) {
-    if (!Instance()) return Begin(screen);
+    if (instance_.expired()) return Begin(screen);
     const Handle<platform::Scene> scene = screen.Owner().GetScene();
     NavItem& top = screenStack_.back();
     if (scene->Name() != top.Name) {

@@ -50,8 +50,8 @@ public:
     // The same, for developers only.
     std::vector<platform::Handle<platform::Object>> DevGlobals;
 
-    // Null until the first screen has woken.
-    static std::shared_ptr<Nav2Manager> Instance() { return instance_.lock(); }
+    // Throws until the first screen has woken.
+    static std::shared_ptr<Nav2Manager> Instance();
     // Runs the manager's routines. Survives all loads.
     static platform::Handle<Nav2ManagerHelper> Helper() { return helper_; }
     // Runs what the screen itself names as its default.

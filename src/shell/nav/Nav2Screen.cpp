@@ -15,6 +15,7 @@ const zub::Member members[] = {
     Required(Field<&Nav2Screen::NavManager>("NavManager")),
     Field<&Nav2Screen::Initialize>("Initialize"),
     Field<&Nav2Screen::DefaultStartEvent>("DefaultStartEvent"),
+    Field<&Nav2Screen::Content>("Content"),
     Operation<&Nav2Screen::DefaultStart>("DefaultStart"),
     Operation<&Nav2Screen::PushScreen>("PushScreen"),
     Operation<&Nav2Screen::PopScreen>("PopScreen"),

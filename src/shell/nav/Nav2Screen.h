@@ -1,13 +1,15 @@
 #pragma once
 
 #include "platform/core/scene/Component.h"
+#include "platform/core/scene/ContentHolder.h"
+#include "platform/core/scene/Object.h"
 #include "shell/nav/Nav2Manager.h"
 
 namespace quelt {
 
 // Stands at the root of every screen and level scene, and of no other. What opened the scene gets this
 // component when the scene starts, and finds through it the controller to hand its arguments to.
-class Nav2Screen : public platform::Component {
+class Nav2Screen : public platform::Component, public platform::ContentHolder {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
@@ -19,6 +21,10 @@ public:
     platform::Event<> Initialize;
     // What happens when the screen was opened without a start action.
     platform::Event<> DefaultStartEvent;
+
+    // Where the template "Screen" wants what a scene puts into it.
+    platform::Handle<platform::Object> Content;
+    platform::Object& ContentPlace() override { return Content ? *Content : Owner(); }
 
     void DefaultStart() { DefaultStartEvent.Raise(); }
 

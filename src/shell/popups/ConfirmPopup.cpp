@@ -22,18 +22,10 @@ const zub::Member members[] = {
 
 const zub::MemberTable ConfirmPopup::Members{"ConfirmPopup", &PopupBase::Members, members};
 
-void ConfirmPopup::OnWake() {
-    _basePosition = Place().LocalPosition();
-}
-
-void ConfirmPopup::ReturnToBase() {
-    Place().SetLocalPosition(_basePosition);
-}
-
 void ConfirmPopup::Init(std::string text, Action confirmAction, Action cancelAction) {
     _confirmAction = std::move(confirmAction);
     _cancelAction = std::move(cancelAction);
-    ReturnToBase();
+    ReturnHome();
     description->SetText(std::move(text));
 }
 

@@ -25,19 +25,12 @@ public:
     platform::Handle<platform::TextMesh> description;
 
     void Init(std::string text, Action confirmAction, Action cancelAction = {});
-    void InitPopup() override { ReturnToBase(); }
+    void InitPopup() override { ReturnHome(); }
     void DoAction(std::string actionType) override;
 
-protected:
-    void OnWake() override;
-
 private:
-    void ReturnToBase();
-
     Action _confirmAction;
     Action _cancelAction;
-    // Where the scene has put it.
-    platform::Vector3 _basePosition;
 };
 
 } // namespace quelt

@@ -5,6 +5,7 @@
 #include "foundation/Settings.h"
 #include "platform/core/scene/SceneManager.h"
 #include "platform/ui/Button.h"
+#include "platform/ui/Toggle.h"
 #include "shell/popups/HelpMessagePopup.h"
 
 using platform::Handle;
@@ -57,6 +58,8 @@ void HelpButtonManager::OnClick() {
     helpMessagePopup->SetTitle(helpTitle);
     helpMessagePopup->SetDescription(helpMessage);
     helpMessagePopup->SetCheckboxLable(checkboxLabel);
+    // It may still be ticked for another help.
+    helpMessagePopup->checkbox->SetOnQuietly(false);
     helpMessagePopup->SetButton(
         "OK", [self = Handle<HelpButtonManager>(this)](bool isChecked) { self->Confirm(isChecked); });
     helpMessagePopup->ShowInstantly();

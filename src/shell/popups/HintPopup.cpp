@@ -2,9 +2,15 @@
 
 #include "foundation/Text.h"
 #include "platform/core/scene/Object.h"
+#include "platform/ui/Canvas.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Input.h"
+#include "platform/ui/Layout.h"
+#include "platform/ui/LayoutElement.h"
 #include "platform/ui/TextMesh.h"
+
+#include <algorithm>
+#include <cmath>
 
 using platform::CanvasGroup;
 using platform::Required;
@@ -13,6 +19,10 @@ using zub::Field;
 namespace quelt {
 
 namespace {
+
+// Between a hint and the edge of the screen.
+constexpr float margin = 8;
+constexpr float longestLine = 480;
 
 const zub::Member members[] = {
     Field<&HintPopup::animationDuration>("animationDuration"),
@@ -36,6 +46,8 @@ void HintPopup::Show(platform::Object& sender, const HintPopupSettings& settings
     originRoot->SetActive(true);
     Owner().SetActive(false);
     tmp->SetText(zub::ReplaceAll(settings.Message, "[NEWLINE]", "\n"));
+    tmp->Owner().GetOrAdd<platform::LayoutElement>()->PreferredWidth =
+        std::min(longestLine, std::ceil(tmp->SizeAt(0).x) + 1);
 
     Owner().SetParent(sender);
     Box().SetAnchorMin(settings.Anchors);
@@ -44,8 +56,33 @@ void HintPopup::Show(platform::Object& sender, const HintPopupSettings& settings
     Box().SetAnchoredPosition(settings.Offset);
     Owner().SetParent(originRoot);
 
+    MoveIntoSight();
     Owner().SetActive(true);
     CloseAfter(secondsToClose);
+}
+
+void HintPopup::MoveIntoSight() {
+    const auto canvas = platform::Canvas::Of(Owner());
+    if (!canvas) return;
+    // The size follows from the text.
+    Owner().SetActive(true);
+    platform::Layout::Update(Owner());
+    Owner().SetActive(false);
+    const platform::Object& root = *originRoot;
+    const platform::Rect screen = canvas->Box().LocalRect();
+    const auto toRoot = [&](platform::Vector2 corner) {
+        return root.Place().ToLocal(canvas->Place().ToWorld(corner)).Flat();
+    };
+    const platform::Vector2 size = Box().Size(), pivot = Box().Pivot();
+    const platform::Vector2 low = toRoot({screen.x, screen.y}), high = toRoot({screen.Right(), screen.Top()});
+    const auto within = [](float place, float from, float to, float length, float share) {
+        const float least = from + margin + length * share, most = to - margin - length * (1 - share);
+        return least > most ? (least + most) / 2 : std::clamp(place, least, most);
+    };
+    platform::Vector3 place = Place().LocalPosition();
+    place.x = within(place.x, low.x, high.x, size.x, pivot.x);
+    place.y = within(place.y, low.y, high.y, size.y, pivot.y);
+    Place().SetLocalPosition(place);
 }
 
 void HintPopup::CloseAfter(std::optional<float> seconds) {

@@ -49,6 +49,8 @@ protected:
     void OnDisabled() override;
 
 private:
+    // What would reach over the edge of the screen.
+    void MoveIntoSight();
     zub::Routine CloseRoutine(float seconds);
 
     zub::RoutineHandle closeCoroutine;

@@ -25,6 +25,15 @@ const zub::Member members[] = {
 
 const zub::MemberTable PopupBase::Members{"PopupBase", &UIBase::Members, members};
 
+void PopupBase::ReturnHome() {
+    // It may be asked to before it has ever woken.
+    if (!scenePlace_) scenePlace_ = Box().AnchoredPosition();
+    if (defaultLocalPosition == platform::Vector3{})
+        Box().SetAnchoredPosition(*scenePlace_);
+    else
+        Place().SetLocalPosition(defaultLocalPosition);
+}
+
 void PopupBase::ShowInstantly() {
     Owner().SetActive(true);
     Group().SetAlpha(1);
@@ -40,7 +49,7 @@ void PopupBase::HideInstantly() {
 
 void PopupBase::PopupClosed() {
     if (!IsAlive()) return;
-    Place().SetLocalPosition(defaultLocalPosition);
+    ReturnHome();
     clickAllowed = false;
     Cancel<&PopupBase::AllowClick>();
     ResetPopup();
@@ -49,7 +58,7 @@ void PopupBase::PopupClosed() {
 }
 
 void PopupBase::PopupOpened() {
-    Place().SetLocalPosition(defaultLocalPosition);
+    ReturnHome();
     Cancel<&PopupBase::AllowClick>();
     Schedule<&PopupBase::AllowClick>(clickPause);
 }

@@ -2,6 +2,7 @@
 
 #include "shell/popups/UIBase.h"
 
+#include <optional>
 #include <string>
 
 namespace quelt {
@@ -21,7 +22,7 @@ public:
 
     // The one that showed it last.
     platform::Handle<PopupsManager> popupsManager;
-    // Where it stands whenever it opens.
+    // Where it stands whenever it opens; where the scene has put it when this is not given.
     platform::Vector3 defaultLocalPosition;
     // Others wait until it is closed.
     bool isBlocker = false;
@@ -41,10 +42,16 @@ public:
     virtual void InitSpecialElements() {}
     virtual void DoAction(std::string actionType);
 
+protected:
+    void ReturnHome();
+
 private:
     friend class PopupsManager;
 
     void AllowClick() { clickAllowed = true; }
+
+    // As its parent sees it, whatever size the screen takes.
+    std::optional<platform::Vector2> scenePlace_;
 };
 
 } // namespace quelt

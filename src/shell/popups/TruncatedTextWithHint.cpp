@@ -37,9 +37,19 @@ void TruncatedTextWithHint::OnWake() {
 }
 
 void TruncatedTextWithHint::SetText(std::string text) {
-    tmp->SetText(text);
+    tmp->SetText(std::move(text));
+    OfferHint(tmp->IsTruncated());
+}
+
+void TruncatedTextWithHint::OnFrame() {
+    // A label that is filled at the start gets its size later, and it may change with the screen.
+    if (const bool isTruncated = tmp->IsTruncated(); isTruncated != isOffered_) OfferHint(isTruncated);
+}
+
+void TruncatedTextWithHint::OfferHint(bool isOffered) {
+    isOffered_ = isOffered;
     std::function<void()> showAll;
-    if (tmp->IsTruncated()) showAll = [this, text = std::move(text)] { ShowHint(text); };
+    if (isOffered) showAll = [this] { ShowHint(tmp->Text()); };
     FlexEvents::SetAction(button->OnClick, std::move(showAll));
 }
 

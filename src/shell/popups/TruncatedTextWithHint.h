@@ -31,6 +31,12 @@ public:
 
 protected:
     void OnWake() override;
+    void OnFrame() override;
+
+private:
+    void OfferHint(bool isOffered);
+
+    bool isOffered_ = false;
 };
 
 } // namespace quelt

@@ -35,12 +35,12 @@ const zub::MemberTable CanvasGroupFadeIn::Members{"CanvasGroupFadeIn", &Componen
 
 void CanvasGroupFadeIn::OnEnabled() {
     canvasGroup->SetAlpha(0);
-    canvasGroup->IsInteractable = true;
+    lock_ = {};
     fade(*canvasGroup, 1, inSeconds, {.Ease = Ease::InQuad});
 }
 
 void CanvasGroupFadeIn::FadeOut(std::function<void()> callback) {
-    canvasGroup->IsInteractable = false;
+    lock_ = canvasGroup->Lock();
     fade(*canvasGroup, 0, outSeconds, {.OnEnd = std::move(callback)});
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/core/scene/Component.h"
+#include "platform/ui/ControlLock.h"
 
 #include <functional>
 #include <string>
@@ -29,6 +30,10 @@ public:
 
 protected:
     void OnEnabled() override;
+
+private:
+    // From the beginning of the way out.
+    platform::ControlLock lock_;
 };
 
 } // namespace quelt

@@ -18,7 +18,8 @@ namespace {
 
 constexpr double hurry = 0.4;
 
-const zub::Member layoutMembers[] = {Field<&PageLayout::rects>("rects")};
+const zub::Member layoutMembers[] = {Field<&PageLayout::rects>("rects"),
+                                     Field<&PageLayout::parent>("parent")};
 const zub::Member members[] = {
     Field<&RectPaginator::layouts>("layouts"),
     Required(Field<&RectPaginator::prevElementsStorage>("prevElementsStorage")),
@@ -55,6 +56,8 @@ const PageLayout& RectPaginator::BestLayout(std::size_t count) const {
 }
 
 void RectPaginator::FillPaginator(const std::vector<Item>& items) {
+    for (PageLayout& layout : layouts)
+        if (layout.parent) layout.rects = layout.parent->Children();
     itemsBtns.clear();
     for (const Item& item : items)
         if (const auto button = item->Get<platform::Button>()) itemsBtns.push_back(button);
@@ -62,6 +65,7 @@ void RectPaginator::FillPaginator(const std::vector<Item>& items) {
     for (TweenGroup& group : _tweenQueue)
         for (Tween& tween : group.Tweens) tween.Kill();
     _tweenQueue.clear();
+    locks_.clear();
     _currentPage = 0;
     _pagesElements.clear();
     nextPage->OnClick.RemoveAll();
@@ -147,7 +151,7 @@ void RectPaginator::AddAnimToQueue(TweenGroup group) {
 }
 
 void RectPaginator::PlayFirst() {
-    SetButtonsInteractable(false);
+    LockButtons();
     const double speed = 1 + hurry * static_cast<double>(_tweenQueue.size() - 1);
     _tweenQueue.front().IsPlaying = true;
     for (Tween& tween : _tweenQueue.front().Tweens) {
@@ -161,13 +165,14 @@ void RectPaginator::OnFrame() {
     const std::vector<Tween>& tweens = _tweenQueue.front().Tweens;
     if (!std::all_of(tweens.begin(), tweens.end(), [](const Tween& tween) { return tween.IsDone(); })) return;
     _tweenQueue.pop_front();
-    SetButtonsInteractable(true);
+    locks_.clear();
     if (!_tweenQueue.empty()) PlayFirst();
 }
 
-void RectPaginator::SetButtonsInteractable(bool isInteractable) {
+void RectPaginator::LockButtons() {
+    locks_.clear();
     for (const auto& button : itemsBtns)
-        if (button) button->SetInteractable(isInteractable);
+        if (button) locks_.push_back(button->Lock());
 }
 
 void RectPaginator::UpdateButtonsState(bool forceDisable) {

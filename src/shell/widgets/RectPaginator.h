@@ -2,6 +2,7 @@
 
 #include "platform/core/scene/Component.h"
 #include "platform/core/scene/Tween.h"
+#include "platform/ui/ControlLock.h"
 
 #include <deque>
 #include <string>
@@ -19,6 +20,8 @@ struct PageLayout : zub::Bindable {
     const zub::MemberTable& GetMembers() const override { return Members; }
 
     std::vector<platform::Handle<platform::Object>> rects;
+    // Instead of naming each one: the object whose children they are.
+    platform::Handle<platform::Object> parent;
 };
 
 // Shows rectangles page by page. Each page takes the smallest layout that has room for it; the pages before
@@ -26,8 +29,8 @@ struct PageLayout : zub::Bindable {
 //
 //     <RectPaginator prevElementsStorage="#Left" nextElementsStorage="#Right" nextPage="#Next"
 //     prevPage="#Back">
-//         <layouts rects="#A1,#A2"/>
-//         <layouts rects="#B1,#B2,#B3,#B4"/>
+//         <layouts rects="#Left,#Right"/>
+//         <layouts parent="#FourSlots"/>
 //     </RectPaginator>
 class RectPaginator : public platform::Component {
 public:
@@ -76,13 +79,15 @@ private:
     platform::Tween MoveTo(const Item& item, const Item& destination);
     void AddAnimToQueue(TweenGroup group);
     void PlayFirst();
-    void SetButtonsInteractable(bool isInteractable);
+    void LockButtons();
     void UpdateButtonsState(bool forceDisable = false);
 
     int _currentPage = 0;
     std::vector<PageElements> _pagesElements;
     std::deque<TweenGroup> _tweenQueue;
     std::vector<platform::Handle<platform::Button>> itemsBtns;
+    // While a page moves.
+    std::vector<platform::ControlLock> locks_;
 };
 
 } // namespace quelt

@@ -8,12 +8,12 @@
 #include "platform/ui/Button.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Label.h"
+#include "platform/ui/Toggle.h"
 
 using platform::CanvasGroup;
 using platform::ColorBlock;
 using platform::Graphic;
 using platform::Handle;
-using platform::Required;
 using platform::Tweens;
 using zub::Field;
 
@@ -46,8 +46,8 @@ const zub::Member tabMembers[] = {
 };
 const zub::Member members[] = {
     Field<&This::tabs>("tabs"),
-    Required(Field<&This::selectionRt>("selectionRt")),
-    Required(Field<&This::selectionImage>("selectionImage")),
+    Field<&This::selectionRt>("selectionRt"),
+    Field<&This::selectionImage>("selectionImage"),
     Field<&This::animTime>("animTime"),
     Field<&This::animateButtonsOnly>("animateButtonsOnly"),
     Field<&This::manualTabSelection>("manualTabSelection"),
@@ -67,7 +67,7 @@ const zub::Member members[] = {
     platform::Operation<&This::SelectTabManually>("SelectTabManually"),
 };
 
-Handle<Graphic> pictureOf(const platform::Button& button) {
+Handle<Graphic> pictureOf(const platform::Selectable& button) {
     return button.TargetGraphic ? button.TargetGraphic : button.Owner().Get<Graphic>();
 }
 
@@ -86,8 +86,7 @@ const zub::MemberTable TabSelectionAnimation::Members{"TabSelectionAnimation", &
 zub::Routine TabSelectionAnimation::ChooseFirst() {
     if (manualTabSelection || tabs.empty()) co_return;
     const int count = static_cast<int>(tabs.size());
-    for (int i = 0; i < count; ++i)
-        tabs[static_cast<std::size_t>(i)].selectButton->OnClick.Add(*this, [this, i] { SwitchTo(i, false); });
+    for (int i = 0; i < count; ++i) Wire(i);
     co_await zub::NextFrame();
     const std::string name = prefsAdress.empty() ? "" : zub::Settings::Plain().GetText(prefsAdress);
     for (int i = 0; i < count && !name.empty(); ++i) {
@@ -96,6 +95,14 @@ zub::Routine TabSelectionAnimation::ChooseFirst() {
         co_return;
     }
     SwitchTo(0, false);
+}
+
+void TabSelectionAnimation::Wire(int index) {
+    const platform::Object& tab = tabs[static_cast<std::size_t>(index)].selectButton->Owner();
+    if (const auto button = tab.Get<platform::Button>())
+        button->OnClick.Add(*this, [this, index] { SwitchTo(index, false); });
+    if (const auto toggle = tab.Get<platform::Toggle>())
+        toggle->OnValueChanged.Add(*this, [this, index](bool) { SwitchTo(index, false); });
 }
 
 void TabSelectionAnimation::SelectTabManually(int index) {
@@ -111,11 +118,10 @@ void TabSelectionAnimation::SelectTabManually(int index) {
 void TabSelectionAnimation::SwitchTo(int index, bool isImmediate) {
     const TabStruct& selected = tabs.at(static_cast<std::size_t>(index));
     const float seconds = isImmediate ? immediateSeconds : animTime;
-    Tweens::Complete(selectionRt, false);
-    Tweens::Complete(selectionImage, false);
     for (const TabStruct& tab : tabs) ShowButton(tab, &tab == &selected, seconds);
     MoveMarker(selected.selectButton->Owner(), isImmediate);
     if (animateButtonsOnly) return;
+    locks_.clear();
     for (const TabStruct& tab : tabs) ShowPage(tab, &tab == &selected, seconds);
     CurrentTabIndx = index;
 }
@@ -128,6 +134,8 @@ void TabSelectionAnimation::ShowButton(const TabStruct& tab, bool isSelected, fl
         tab.headerLabel->SetWriting(style);
     }
     tab.selectButton->Colors = isSelected ? selectedColorBlock : normalColorBlock;
+    if (const auto toggle = tab.selectButton->Owner().Get<platform::Toggle>())
+        toggle->SetOnQuietly(isSelected);
     const Handle<Graphic> picture = pictureOf(*tab.selectButton);
     if (!picture) return;
     Tweens::Complete(picture);
@@ -137,10 +145,13 @@ void TabSelectionAnimation::ShowButton(const TabStruct& tab, bool isSelected, fl
 }
 
 void TabSelectionAnimation::MoveMarker(platform::Object& button, bool isImmediate) const {
-    selectionImage->SetAlpha(0);
-    selectionRt->Place().SetLocalPosition(button.Place().LocalPosition());
     const float leg = isImmediate ? immediateSeconds : animTime / 3;
     swell(button, leg);
+    if (!selectionRt || !selectionImage) return;
+    Tweens::Complete(selectionRt, false);
+    Tweens::Complete(selectionImage, false);
+    selectionImage->SetAlpha(0);
+    selectionRt->Place().SetLocalPosition(button.Place().LocalPosition());
     swell(*selectionRt, leg);
     platform::Animate(platform::Change(*selectionImage, &Graphic::Alpha, &Graphic::SetAlpha, 1.f),
                       isImmediate ? immediateSeconds : animTime);
@@ -148,10 +159,14 @@ void TabSelectionAnimation::MoveMarker(platform::Object& button, bool isImmediat
 
 void TabSelectionAnimation::ShowPage(const TabStruct& tab, bool isSelected, float seconds) {
     Tweens::Complete(tab.root);
-    tab.root->IsInteractable = false;
-    const auto end = [self = Handle<const This>(this), page = tab.root, isSelected] {
+    // Not disabled: a page that comes or goes looks as always.
+    locks_.push_back(tab.root->Lock());
+    if (isSelected) tab.root->IsInteractable = true;
+    const auto end = [self = Handle<This>(this), page = tab.root, isSelected] {
         page->IsInteractable = page->BlocksPointer = isSelected;
-        if (isSelected && self) self->Remember(page->Owner());
+        if (!isSelected || !self) return;
+        self->locks_.clear();
+        self->Remember(page->Owner());
     };
     platform::Animate(
         platform::Change(*tab.root, &CanvasGroup::Alpha, &CanvasGroup::SetAlpha, isSelected ? 1.f : 0.f),

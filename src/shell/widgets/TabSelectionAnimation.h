@@ -7,7 +7,6 @@
 #include <vector>
 
 namespace platform {
-class Button;
 class CanvasGroup;
 class Label;
 } // namespace platform
@@ -18,7 +17,8 @@ struct TabStruct : zub::Bindable {
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
 
-    platform::Handle<platform::Button> selectButton;
+    // A Button, or a Toggle such as the template "tab" has.
+    platform::Handle<platform::Selectable> selectButton;
     // The tab's page.
     platform::Handle<platform::CanvasGroup> root;
     platform::Handle<platform::Label> headerLabel;
@@ -27,17 +27,20 @@ struct TabStruct : zub::Bindable {
 // A strip of tabs: a click shows the tab's page, fades out the others, and moves a marker to the tab. It can
 // remember the choice, so that the screen opens on the same tab next time.
 //
-//     <TabSelectionAnimation selectionRt="#Marker" selectionImage="#Marker" prefsAdress="Lobby.Tab">
-//         <tabs selectButton="#DecksTab" root="#DecksPage" headerLabel="#DecksTab/Text"/>
+//     <Object place="...">
+//         <HorizontalLayout spacing="14"/>
+//         <tab name="DecksTab" text="Decks"/>
 //         ...
-//     </TabSelectionAnimation>
+//         <TabSelectionAnimation prefsadress="Lobby.Tab">
+//             <tabs selectbutton="#DecksTab" root="#DecksPage"/>
+//             ...
 class TabSelectionAnimation : public platform::Component {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
 
     std::vector<TabStruct> tabs;
-    // The marker and its picture.
+    // The marker and its picture; both may be missing.
     platform::Handle<platform::Object> selectionRt;
     platform::Handle<platform::Graphic> selectionImage;
     float animTime = 0.5f;
@@ -67,10 +70,14 @@ protected:
 private:
     zub::Routine ChooseFirst();
     void SwitchTo(int index, bool isImmediate);
+    void Wire(int index);
     void ShowButton(const TabStruct& tab, bool isSelected, float seconds) const;
     void MoveMarker(platform::Object& button, bool isImmediate) const;
     void ShowPage(const TabStruct& tab, bool isSelected, float seconds);
     void Remember(const platform::Object& page) const;
+
+    // While pages fade.
+    std::vector<platform::ControlLock> locks_;
 };
 
 } // namespace quelt

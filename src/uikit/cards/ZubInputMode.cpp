@@ -94,8 +94,9 @@ bool ZubInputMode::IsControl(bool controlkey) {
 }
 
 void ZubInputMode::HandleKeys() {
+    const platform::Input& keys = platform::Input::KeysFor(Owner());
     for (const ZubInputModeKeyHandler& handler : keyHandlers) {
-        if (!platform::Input::Current().WentDown(handler.key) || !IsControl(handler.ControlKey)) continue;
+        if (!keys.WentDown(handler.key) || !IsControl(handler.ControlKey)) continue;
         handler.OnKeyPress.Raise();
         return;
     }

@@ -1,0 +1,105 @@
+#include "platform/ui/FocusScope.h"
+
+#include "platform/core/scene/SceneManager.h"
+#include "platform/ui/Handlers.h"
+#include "platform/ui/Input.h"
+#include "platform/ui/Selectable.h"
+#include "platform/ui/UserInterface.h"
+
+#include <algorithm>
+
+namespace platform {
+
+namespace {
+
+const zub::Member members[] = {zub::Field<&FocusScope::HoldsKeys>("holdskeys")};
+
+Focus& focus() {
+    return UserInterface::Current().Focus();
+}
+
+// As the blank bar does.
+void press(const Handle<Object>& control, InputEvent key) {
+    key.Key = Key::Space;
+    CallHandlers<KeyHandler>(control, [&](KeyHandler& handler) { handler.OnKey(key); });
+}
+
+bool isLeftToForm() {
+    const std::vector<Handle<FormKeys>> forms = FindAll<FormKeys>();
+    return std::any_of(forms.begin(), forms.end(), [](const Handle<FormKeys>& form) {
+        return form->TakesKeys() && focus().Reaches(dynamic_cast<Component&>(*form).Owner());
+    });
+}
+
+} // namespace
+
+const zub::MemberTable FocusScope::Members{"FocusScope", &Component::Members, members};
+
+void FocusScope::OnEnabled() {
+    isOpening_ = HoldsKeys;
+    if (UserInterface::Exists()) focus().Enter(*this);
+}
+
+void FocusScope::OnDisabled() {
+    if (UserInterface::Exists()) focus().Leave(*this);
+}
+
+void FocusScope::OnFrame() {
+    // Not before: whoever opens a box fills it first.
+    if (!std::exchange(isOpening_, false) || focus().Selected()) return;
+    if (const Handle<Selectable> control = MainControl()) control->Select();
+}
+
+Handle<Selectable> FocusScope::MainControl() const {
+    for (const Handle<Selectable>& control : Controls())
+        if (control->TakesFocus) return control;
+    return {};
+}
+
+std::vector<Handle<Selectable>> FocusScope::Controls() const {
+    std::vector<Handle<Selectable>> controls = Owner().AllInChildren<Selectable>();
+    std::erase_if(controls, [](const Handle<Selectable>& control) {
+        return !control->IsRunning() || !control->IsInteractable();
+    });
+    return controls;
+}
+
+void FocusScope::SelectNext(int direction) const {
+    const std::vector<Handle<Selectable>> controls = Controls();
+    if (controls.empty()) return;
+    const auto selected =
+        std::find_if(controls.begin(), controls.end(),
+                     [](const Handle<Selectable>& control) { return control->IsSelected(); });
+    const auto count = std::ssize(controls);
+    const auto next = selected != controls.end() ? selected - controls.begin() + direction
+                      : direction > 0            ? 0
+                                                 : count - 1;
+    controls[static_cast<std::size_t>((next + count) % count)]->Select();
+}
+
+void FocusScope::PressSelected(const InputEvent& key) const {
+    Handle<Object> selected = focus().Selected();
+    // A click beside the buttons of a box has taken the focus away.
+    if (const Handle<Selectable> main = HoldsKeys && !selected ? MainControl() : nullptr)
+        selected = main->Owner();
+    press(selected, key);
+}
+
+bool FocusScope::Take(const InputEvent& key) {
+    const bool isTab = key.Key == Key::Tab, isEnter = key.Key == Key::Return || key.Key == Key::KeypadEnter;
+    if (isTab || isEnter) {
+        if (isLeftToForm()) return false;
+        if (isTab)
+            SelectNext(Input::Current().IsShiftHeld() ? -1 : 1);
+        else
+            PressSelected(key);
+        return true;
+    }
+    if (key.Key != Key::Escape) return false;
+    std::vector<Handle<Selectable>> ways = Controls();
+    std::erase_if(ways, [](const Handle<Selectable>& control) { return !control->TakesEscape; });
+    if (!ways.empty()) press(ways.back()->Owner(), key);
+    return !ways.empty();
+}
+
+} // namespace platform

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "platform/core/scene/Component.h"
+#include "platform/drawing/InputEvent.h"
+
+#include <vector>
+
+namespace platform {
+
+class Selectable;
+
+// A part of the screen that is used by keys: a whole screen, or a box that opens over it. Tab goes through
+// its controls, Enter presses the one that has the focus, and Escape the last one with `takesescape`.
+class FocusScope : public Component {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    // For boxes: as long as it is there nothing outside gets any keys. The focus goes to its control with
+    // `takesfocus`, and afterwards back to where it was.
+    bool HoldsKeys = false;
+
+    // A key that the control with the focus has left over; false when it means nothing here either.
+    bool Take(const InputEvent& key);
+
+protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnFrame() override;
+
+private:
+    // Those that can be used now.
+    std::vector<Handle<Selectable>> Controls() const;
+    // The one with `takesfocus`; missing when there is none.
+    Handle<Selectable> MainControl() const;
+    void SelectNext(int direction) const;
+    void PressSelected(const InputEvent& key) const;
+
+    bool isOpening_ = false;
+};
+
+// A component that answers Tab and Enter by itself, as forms do. Scopes then leave these keys to it.
+class FormKeys {
+public:
+    virtual ~FormKeys() = default;
+    virtual bool TakesKeys() const = 0;
+};
+
+} // namespace platform

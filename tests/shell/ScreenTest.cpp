@@ -1,0 +1,110 @@
+#include "platform/ui/Button.h"
+#include "platform/ui/CanvasGroup.h"
+#include "platform/world/World.h"
+#include "shell/nav/Nav2Manager.h"
+#include "shell/popups/ConfirmPopup.h"
+#include "shell/popups/InfoPopupV2.h"
+#include "shell/ShellComponents.h"
+#include "shell/widgets/RectPaginator.h"
+#include "support/ScreenFixture.h"
+#include "TestTexts.h"
+
+#include <gmock/gmock.h>
+
+using namespace quelt;
+using platform::Handle;
+using platform::Key;
+using platform::Object;
+
+namespace {
+
+// A scene that is made of the templates for screens.
+class ScreenTest : public ScreenFixture {
+protected:
+    ScreenTest() {
+        platform::RegisterWorld();
+        RegisterShellComponents();
+        Open("Decks");
+        // Until the first page has come in.
+        Frames(10);
+    }
+    ~ScreenTest() override { EXPECT_THAT(Errors, testing::IsEmpty()); }
+
+    std::string Selected() {
+        const Handle<Object> selected = Ui.Focus().Selected();
+        return selected ? selected->Name() : "";
+    }
+    bool IsOpen(const char* box) { return Find("Screen").Child(box)->IsActive(); }
+    std::function<void()> Note(std::string text) {
+        return [this, text] { Noted.push_back(text); };
+    }
+
+private:
+    const TestTexts texts_;
+};
+
+TEST_F(ScreenTest, TheBackdropLiesBehindTheScreenThatCameBeforeIt) {
+    EXPECT_TRUE(Loop.Scenes().FindObject("Backdrop"));
+    Click("Play");
+    EXPECT_TRUE(IsOpen("Content/ConfirmPopup"));
+}
+
+TEST_F(ScreenTest, TabsOfTheTemplateChangePages) {
+    EXPECT_EQ(Get<platform::CanvasGroup>("Own").Alpha(), 1);
+    EXPECT_EQ(Get<platform::CanvasGroup>("Shared").Alpha(), 0);
+    Click("SharedTab");
+    Frames(6);
+    EXPECT_EQ(Get<platform::CanvasGroup>("Own").Alpha(), 0);
+    EXPECT_EQ(Get<platform::CanvasGroup>("Shared").Alpha(), 1);
+}
+
+TEST_F(ScreenTest, ASlotForEachChildMakesAPage) {
+    std::vector<Handle<Object>> tiles;
+    for (int i = 0; i < 3; ++i) tiles.push_back(Object::Make("Tile", Find("Pages")));
+    Get<RectPaginator>("Pages").FillPaginator(tiles);
+    EXPECT_EQ(tiles[1]->Parent(), Find("Slots").Child(1));
+    EXPECT_EQ(tiles[2]->Parent()->Name(), "After");
+}
+
+TEST_F(ScreenTest, PopupsOpenWhereTheSceneHasPutThem) {
+    Object& box = *Find("Screen").Child("Content/ConfirmPopup");
+    ConfirmPopup& question = box.Need<ConfirmPopup>();
+    question.Init("Leave?", {});
+    for (int i = 0; i < 2; ++i) {
+        question.ShowInstantly();
+        EXPECT_EQ(box.Box().AnchoredPosition(), (platform::Vector2{0, 60}));
+        question.HideInstantly();
+    }
+}
+
+TEST_F(ScreenTest, AnOpenBoxHasTheKeysToItselfAndGivesThemBack) {
+    InfoPopupV2& message = *Find("Screen").InChildren<InfoPopupV2>(platform::Search::All);
+    Click("Play");
+    EXPECT_EQ(Selected(), "Cancel") << "the question has the focus";
+    message.Show("Error", "No answer.", "OK", Note("read"));
+    Frame();
+    // Down and blank once went to the controls behind.
+    for (Key key : {Key::Down, Key::Up, Key::Tab, Key::Tab}) {
+        PressKey(key);
+        EXPECT_EQ(Selected(), "Button1");
+    }
+    PressKey(Key::Return);
+    EXPECT_EQ(Notes(), "read");
+    EXPECT_TRUE(IsOpen("Content/ConfirmPopup"));
+    EXPECT_EQ(Selected(), "Cancel");
+    Frames(2);
+    PressKey(Key::Escape);
+    EXPECT_FALSE(IsOpen("Content/ConfirmPopup"));
+    EXPECT_EQ(Selected(), "Play");
+}
+
+TEST_F(ScreenTest, EscapeLeadsBack) {
+    Nav2Manager::Instance()->PushScreen("Decks");
+    Frames(5);
+    ASSERT_EQ(Nav2Manager::Instance()->Stack().size(), 2u);
+    PressKey(Key::Escape);
+    EXPECT_EQ(Nav2Manager::Instance()->Stack().size(), 1u);
+    Frames(5);
+}
+
+} // namespace
