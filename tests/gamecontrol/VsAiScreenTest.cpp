@@ -75,7 +75,7 @@ TEST_F(VsAiScreen, AsksWhetherToGoOnWithASavedGame) {
     Click("Beginner");
     Frames(10);
     EXPECT_EQ(Saved(), AiGameType::GloamDraft);
-    Click("Message/Button2");
+    Click("Message/Box/Buttons/Button2");
     WaitForBoard();
     EXPECT_EQ(Saved(), AiGameType::Beginner);
 }
