@@ -1,5 +1,7 @@
 #pragma once
 
+#include "InputStandIn.h"
+
 #include "board/Battleboard.h"
 #include "board/cards/BoardCardComponents.h"
 #include "board/cards/BoardTable.h"
@@ -10,7 +12,7 @@
 #include "cards/XmlLoaders.h"
 #include "client/ClientComponents.h"
 #include "platform/core/Folders.h"
-#include "platform/core/Pump.h"
+#include "platform/core/scene/ComponentFactory.h"
 #include "platform/core/TextResources.h"
 #include "platform/sound/SoundSource.h"
 #include "shell/nav/Nav2Manager.h"
@@ -22,6 +24,9 @@
 #include "uikit/cards/CardComponents.h"
 #include "uikit/cards/ZubBaseScroller.h"
 #include "uikit/input/InputComponents.h"
+
+#include <chrono>
+#include <thread>
 
 // The card data of all games in one test program.
 inline std::shared_ptr<QueltServerCore::CardLibrary> Library() {
@@ -43,29 +48,45 @@ protected:
         quelt::RegisterBoardFlow();
         quelt::RegisterBoardCards();
         quelt::RegisterBoardSurroundings();
+        platform::ComponentFactory::Add({platform::ClassOf<quelt::InputStandIn>()});
         std::vector<std::filesystem::path> folders = platform::Folders::Resources();
-        folders.emplace_back(QUELT_SOURCE_DIR "/tests/board/resources");
+        folders.emplace(folders.begin(), QUELT_SOURCE_DIR "/tests/board/resources");
         texts_ = std::make_unique<platform::TextResources>(folders);
         Loop.Scenes().SetTexts(*texts_);
+        IsWatched = false;
         Open("FirstScreen");
     }
 
-    // Opens the board; it begins after so many moves, seen from one of the two seats.
-    void Begin(const QueltServerCore::Scenario& scenario, int seat = 0, int firstMove = 0) {
+    // Opens the board and waits until it shows the game that is begun on it.
+    void OpenBoard(const std::function<void()>& begin) {
         quelt::Nav2Manager::Instance()->PushLevel("PlayScreen", [&](quelt::Nav2Screen&) {
+            Board = platform::Find<quelt::Battleboard>();
+            Input = platform::Find<quelt::InputStandIn>();
+            Board->choiceEffectsPopup = Input;
+            Board->eventCardPanel = Input;
+            begin();
+        });
+        // Its pictures are read in the background, in real time.
+        for (int i = 0; i < 20000 && !(Board && Board->GameDetails()); ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            Frame(1 / 60.);
+        }
+    }
+    // A written game, seen from one of the two seats. So many moves are over when the board opens.
+    void Begin(const QueltServerCore::Scenario& scenario, int seat = 0, int firstMove = 0) {
+        OpenBoard([&] {
             Game = platform::Find<quelt::RecordedGame>();
             Game->pauseSeconds = 0;
             Game->localPlayerId = seat;
             Game->firstMove = firstMove;
             Game->Play(scenario, Library());
         });
-        for (int i = 0; i < 2000 && !(Game && Game->battleboard->GameDetails()); ++i) Frame(1 / 60.);
-        Board = Game->battleboard;
     }
     bool IsIdle() const { return !Board->Queue().AnimController().IsAnimating(); }
 
     platform::Handle<quelt::RecordedGame> Game;
     platform::Handle<quelt::Battleboard> Board;
+    platform::Handle<quelt::InputStandIn> Input;
 
 private:
     std::unique_ptr<platform::TextResources> texts_;

@@ -151,7 +151,7 @@ TEST_F(Presentation, LettersOfACardGetSmallerWithItsText) {
         {line + line + "xx", "", 24},     // 80: three
         {"One.<or>Two.", "", 30},         // the divider takes no line
         {"{offense}{defense}", line, 30}, // an icon is a letter
-        {line + line + line, "a", 20},
+        {line + line + line + line, "a", 20},
     };
     for (const auto& [rules, recall, size] : cases)
         EXPECT_EQ(CardConstructorManager::GetTextSize(rules, recall), size) << rules << "|" << recall;

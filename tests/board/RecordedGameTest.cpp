@@ -21,7 +21,8 @@ Rows expectedRows(const GameState& state, int localPlayer) {
     for (const GameCard& card : state.AllCards()) {
         const CardData data = card.CardData(state);
         const std::string side = data.ControllerId == localPlayer ? "Player." : "Opp.";
-        if (card.Location == CardLocation::RemovedFromGame || card.Location == CardLocation::Null) continue;
+        // Revealed cards are shown where there is room.
+        if (card.Location > CardLocation::SpellCast || card.Location == CardLocation::Null) continue;
         const bool isHidden = card.Location == CardLocation::Deck;
         rows[side + (data.IsInCombat() ? "Combat" : zub::ToText(card.Location))].push_back(
             isHidden ? 0 : card.Id);

@@ -33,7 +33,9 @@ ScreenFixture::ScreenFixture() : Window(sharedWindow()), Ui(Loop, Window) {
     RegisterWorld();
     Ui.FindInWorld = FindUnderPointer;
     Loop.Join(Stage::Input, [this] { Ui.TakeInput(std::exchange(events_, {})); });
-    Loop.Join(Stage::Drawing, [this] { Draw(); });
+    Loop.Join(Stage::Drawing, [this] {
+        if (IsWatched) Draw();
+    });
 }
 
 ScreenFixture::~ScreenFixture() {
@@ -148,6 +150,7 @@ void ScreenFixture::PressKey(Key key) {
 }
 
 std::shared_ptr<Picture> ScreenFixture::Screen() {
+    if (!IsWatched) Draw();
     return sharedRenderer().ReadScreen();
 }
 

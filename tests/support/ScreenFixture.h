@@ -64,6 +64,9 @@ protected:
     // Whether the last frame changed the screen. A loop may sleep while it does not.
     bool HasDrawn() const { return hasDrawn_; }
 
+    // Painting takes most of the time. Else the screen is painted only when a test looks at it.
+    bool IsWatched = true;
+
     platform::Window& Window;
     platform::UserInterface Ui;
 

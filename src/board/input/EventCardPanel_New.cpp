@@ -56,7 +56,7 @@ std::string withSigns(const ChoiceInfo& choice) {
 const zub::MemberTable Item::Members{"EventCardPanelItem", nullptr, itemMembers};
 const zub::Member Panel::members_[] = {
     Field<&Panel::battleboard>("battleboard"),
-    Required(Field<&Panel::cards>("cards")),
+    Field<&Panel::cards>("cards"),
     Required(Field<&Panel::cancelButton>("cancelButton")),
     platform::Operation<&Panel::OnCancel>("OnCancel"),
 };
