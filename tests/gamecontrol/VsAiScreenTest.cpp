@@ -1,0 +1,81 @@
+#include "board/BoardFixture.h"
+#include "board/input/BoardInputComponents.h"
+#include "engine/GameState.h"
+#include "foundation/Settings.h"
+#include "gamecontrol/GameControlComponents.h"
+#include "gamecontrol/saves/SaveGameRepository.h"
+#include "platform/ui/CanvasGroup.h"
+#include "platform/ui/Label.h"
+#include "support/TemporaryFolder.h"
+
+using namespace quelt;
+using platform::Label;
+using Repository = SaveGameRepository;
+
+namespace {
+
+class VsAiScreen : public BoardFixture {
+protected:
+    VsAiScreen() {
+        static const TemporaryFolder data;
+        setenv("QUELT_DATA", data.Path().c_str(), 1);
+        zub::Settings::Close();
+        Repository::DeleteGame(Repository::VsAiAdress);
+        RegisterBoardInput();
+        RegisterGameControlComponents();
+        Nav2Manager::Instance()->PushScreen("VSAITest");
+        WaitFor("Setup");
+    }
+
+    template <class Condition>
+    void WaitUntil(Condition condition) {
+        for (int i = 0; i < 3000 && !condition(); ++i) Frame(1 / 60.0);
+        ASSERT_TRUE(condition());
+    }
+    void WaitFor(const char* object) {
+        WaitUntil([&] { return static_cast<bool>(Loop.Scenes().FindObject(object)); });
+        Frames(3);
+    }
+    void WaitForBoard() {
+        WaitUntil([&] {
+            Board = platform::Find<Battleboard>();
+            return Board && Board->GameDetails();
+        });
+    }
+    void Choose(const char* tile, const char* deck) {
+        Click(tile);
+        WaitFor(deck);
+        Click(deck);
+        WaitFor("Setup");
+    }
+    static AiGameType Saved() { return Repository::LoadGame(Repository::VsAiAdress)->AiGameType; }
+};
+
+} // namespace
+
+TEST_F(VsAiScreen, WantsTwoDecksForAConstructedGame) {
+    const auto isOpen = [&] { return Get<platform::CanvasGroup>("Constructed").IsInteractable; };
+    Choose("MyDeck", "AI: Burn");
+    EXPECT_EQ(Get<Label>("MyDeck/Text").Text(), "Pick your deck\nAI: Burn");
+    EXPECT_FALSE(isOpen());
+    Choose("AiDeck", "AI: Finale");
+    EXPECT_EQ(Get<Label>("MyDeck/Text").Text(), "Pick your deck\nAI: Burn");
+    EXPECT_EQ(Get<Label>("AiDeck/Text").Text(), "Pick AI's deck\nAI: Finale");
+    ASSERT_TRUE(isOpen());
+    Frames(15);
+    Click("Constructed/Play");
+    WaitForBoard();
+    EXPECT_EQ(Saved(), AiGameType::Constructed);
+    EXPECT_TRUE(Board->GameDetails()->AllowDeckView);
+}
+
+TEST_F(VsAiScreen, AsksWhetherToGoOnWithASavedGame) {
+    Repository::SaveGame(Repository::VsAiAdress,
+                         {1, "{\"Items\":[]}", "{\"Items\":[]}", AiGameType::GloamDraft, {}});
+    Click("Beginner");
+    Frames(10);
+    EXPECT_EQ(Saved(), AiGameType::GloamDraft);
+    Click("Message/Box/Buttons/Button2");
+    WaitForBoard();
+    EXPECT_EQ(Saved(), AiGameType::Beginner);
+}
