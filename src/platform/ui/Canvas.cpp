@@ -24,10 +24,7 @@ std::span<const zub::EnumName> NamesOf(CanvasMode) {
 const zub::MemberTable Canvas::Members{"Canvas", &Component::Members, members};
 
 Handle<Canvas> Canvas::Of(const Object& object) {
-    Handle<Canvas> outermost;
-    for (Handle<Object> place = const_cast<Object*>(&object); place; place = place->Parent())
-        if (Handle<Canvas> canvas = place->Get<Canvas>()) outermost = canvas;
-    return outermost;
+    return static_cast<Canvas*>(CanvasGround::Of(object).Get());
 }
 
 void Canvas::OnWake() {

@@ -3,6 +3,7 @@
 #include "foundation/ValueTypes.h"
 #include "platform/core/scene/Component.h"
 #include "platform/core/scene/Geometry.h"
+#include "platform/drawing/CanvasGuest.h"
 
 namespace platform {
 
@@ -17,7 +18,7 @@ std::span<const zub::EnumName> NamesOf(CanvasMode);
 
 // The ground on which everything below its object is drawn. What is no part of a canvas is not seen. Later
 // siblings lie on top.
-class Canvas : public Component {
+class Canvas : public Component, public CanvasGround {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
@@ -32,6 +33,7 @@ public:
 
     // Pixels for each unit; 1 in the world.
     float ScaleFactor() const { return scale_; }
+    bool IsOnScreen() const override { return Mode == CanvasMode::Screen; }
     // The one that an object belongs to; missing for what is not in the user interface.
     static Handle<Canvas> Of(const Object& object);
 

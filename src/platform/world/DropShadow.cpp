@@ -1,7 +1,6 @@
 #include "platform/world/DropShadow.h"
 
 #include "platform/core/scene/Object.h"
-#include "platform/drawing/DrawGroup.h"
 #include "platform/drawing/Picture.h"
 
 #include <algorithm>
@@ -14,6 +13,8 @@ namespace {
 // What a lift of 1 adds to the softness; it also moves the shadow so many times farther, and weakens it.
 constexpr float SofterByHeight = 0.22f, FartherByHeight = 3, FainterByHeight = 0.8f;
 constexpr float Beneath = 0.001f;
+// What is smaller has no shadow to speak of.
+constexpr float Smallest = 1e-4f;
 
 const zub::Member members[] = {
     zub::Field<&DropShadow::Size>("size"),         zub::Field<&DropShadow::Table>("table"),
@@ -47,22 +48,33 @@ Vector3 flat(Vector3 direction, Vector3 normal) {
 
 const zub::MemberTable DropShadow::Members{"DropShadow", &WorldRenderer::Members, members};
 
-void DropShadow::Draw(DrawList& list, const WorldLight&) {
+DropShadow::Lift DropShadow::LiftOfThing() const {
     Affine table = Table ? Table->Place().LocalToWorld() : Affine();
-    Vector3 normal = -table.Z.Normalized();
-    Affine thing = Place().LocalToWorld();
-    float height = std::max(0.f, Dot(thing.Origin - table.Origin, normal));
+    Vector3 normal = -table.Z.Normalized(), thing = Place().Position();
+    float height = std::max(0.f, Dot(thing - table.Origin, normal));
+    return {normal, thing - normal * height, height};
+}
+
+DrawGroup::Rank DropShadow::RankIn(const CameraView& view) const {
+    DrawGroup::Rank rank = WorldRenderer::RankIn(view);
+    Lift lift = LiftOfThing();
+    rank.Depth = view.Depth(lift.Foot + lift.Normal * (lift.Height / 2)) + Beneath;
+    return rank;
+}
+
+void DropShadow::Draw(DrawList& list, const WorldLight&) {
+    Lift lift = LiftOfThing();
+    const Affine& thing = Place().LocalToWorld();
+    float unit = std::max(thing.X.Length(), Smallest);
+    float height = lift.Height / unit;
     float strength = Strength / (1 + height * FainterByHeight);
     float soft = Softness + height * SofterByHeight;
-    Vector2 offset = Offset * (1 + height * FartherByHeight);
+    Vector2 offset = Offset * (1 + height * FartherByHeight) * unit;
 
-    Vector3 foot = thing.Origin - normal * height;
-    Affine print{flat(thing.X, normal), flat(thing.Y, normal), normal,
-                 foot + table.X.Normalized() * offset.x + table.Y.Normalized() * offset.y};
-    // Above what a lifted thing hovers over, but beneath the thing itself and all that lies beside it.
-    float depth = list.View().Depth(foot + normal * (height / 2)) + Beneath;
-    list.SetOrder(DrawGroup::RankOf(Owner(), list.View()).Layer, depth);
-    list.SetPlace(print);
+    Transform* table = Table ? &Table->Place() : nullptr;
+    Vector3 right = table ? table->Right() : Vector3(1, 0), up = table ? table->Up() : Vector3(0, 1);
+    list.SetPlace({flat(thing.X, lift.Normal), flat(thing.Y, lift.Normal), lift.Normal,
+                   lift.Foot + right * offset.x + up * offset.y});
 
     Rect body{-Size.x / 2, -Size.y / 2, Size.x, Size.y};
     Rect place{body.x - soft, body.y - soft, body.width + 2 * soft, body.height + 2 * soft};
@@ -72,7 +84,7 @@ void DropShadow::Draw(DrawList& list, const WorldLight&) {
     list.Draw(softSquare(),
               Mesh::Sliced(place, {2 * soft, 2 * soft, 2 * soft, 2 * soft}, {0.5f, 0.5f, 0.5f, 0.5f},
                            Mesh::WholePicture, hole),
-              {Black.WithAlpha(strength)});
+              {Black.WithAlpha(strength * LookOf(0).Color.a)});
 }
 
 } // namespace platform

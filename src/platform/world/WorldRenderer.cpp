@@ -55,6 +55,15 @@ Tint WorldRenderer::LookOf(int material) const {
 }
 
 void WorldRenderer::DrawOnCanvas(DrawList& list, float alpha) {
+    bool isDrawnAlready = IsBelowParent() && Owner().Parent()->Get<WorldRenderer>();
+    if (isDrawnAlready) return;
+    for (const Handle<WorldRenderer>& part : Owner().OnChildren<WorldRenderer>())
+        if (part->IsBelowParent()) part->DrawFlat(list, alpha);
+    DrawFlat(list, alpha);
+}
+
+void WorldRenderer::DrawFlat(DrawList& list, float alpha) {
+    if (!IsRunning()) return;
     alpha_ = alpha;
     // No lamp shines on canvases.
     Draw(list, WorldLight());
