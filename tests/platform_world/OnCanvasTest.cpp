@@ -1,5 +1,6 @@
 #include "platform/core/scene/Template.h"
 #include "platform/drawing/DrawGroup.h"
+#include "platform/ui/Canvas.h"
 #include "platform/ui/Image.h"
 #include "platform/ui/PointerEvents.h"
 #include "platform/world/Camera.h"
@@ -30,8 +31,9 @@ protected:
         ground->Add<Image>()->SetColor(Green);
     }
 
-    Object& Card(float width) {
-        Handle<Object> card = Object::Make("Card", Ground());
+    Object& Card(float width) { return Card(width, Ground()); }
+    Object& Card(float width, Handle<Object> parent) {
+        Handle<Object> card = Object::Make("Card", parent);
         MeshRenderer& renderer = *card->Add<MeshRenderer>();
         renderer.SetMeshName("Card");
         renderer.SetColor(Red);
@@ -134,4 +136,29 @@ TEST_F(ThingsOnCanvas, ClicksReachThemInTheOrderOfTheScreen) {
     cover->Add<Image>();
     Click(Middle() + Vector2{90, 130});
     EXPECT_EQ(clicks.Count, 1) << "something lies over it";
+}
+
+TEST_F(ThingsOnCanvas, LabelsOnCardsAreSeenFromTheirFrontOnly) {
+    AddCamera();
+    Handle<Object> table = Object::Make("Table");
+    table->Place().SetPosition({Middle().x, Middle().y, 0});
+    for (bool isOnScreen : {true, false}) {
+        Find("Green").SetActive(isOnScreen);
+        Object& card = isOnScreen ? Card(200) : Card(2, table);
+        Handle<Object> label = Object::Make("Label", card);
+        Canvas& canvas = *label->Add<Canvas>();
+        canvas.Mode = CanvasMode::World;
+        canvas.TakesPointer = true;
+        label->Box().SetSizeDelta({0.5f, 0.5f});
+        label->Place().SetLocalPosition({0, 0, -0.02f});
+        label->Add<Image>()->SetColor(Green);
+        Frame();
+        EXPECT_EQ(ColorAt(Middle()), "green") << "on the screen: " << isOnScreen;
+        EXPECT_EQ(Ui.FindTarget(Middle()), label);
+        card.Place().SetLocalEuler({0, 180, 0});
+        Frame();
+        EXPECT_EQ(ColorAt(Middle()), "blue") << "on the screen: " << isOnScreen;
+        EXPECT_EQ(Ui.FindTarget(Middle()), &card);
+        card.Destroy();
+    }
 }

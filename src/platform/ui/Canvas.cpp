@@ -27,6 +27,10 @@ Handle<Canvas> Canvas::Of(const Object& object) {
     return static_cast<Canvas*>(CanvasGround::Of(object).Get());
 }
 
+bool Canvas::IsSeenFrom(Vector3 viewer) const {
+    return IsOnScreen() || Place().ToLocal(viewer).z < 0;
+}
+
 void Canvas::OnWake() {
     // Others may ask for sizes while they wake.
     if (UserInterface::Exists()) FitScreen(UserInterface::Current().Screen());

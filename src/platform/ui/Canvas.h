@@ -11,7 +11,7 @@ enum class CanvasMode {
     // Covers the screen. One unit is one pixel at 1280 x 720 and grows with the screen; what the screen has
     // beyond that shape becomes more room between left and right, or up and down.
     Screen,
-    // Stands in the 3D world, where its object is: labels on cards.
+    // Stands in the 3D world, where its object is, and is seen from its front: labels on cards.
     World
 };
 std::span<const zub::EnumName> NamesOf(CanvasMode);
@@ -34,6 +34,8 @@ public:
     // Pixels for each unit; 1 in the world.
     float ScaleFactor() const { return scale_; }
     bool IsOnScreen() const override { return Mode == CanvasMode::Screen; }
+    // Labels on a card do not show through its back.
+    bool IsSeenFrom(Vector3 viewer) const;
     // The one that an object belongs to; missing for what is not in the user interface.
     static Handle<Canvas> Of(const Object& object);
 

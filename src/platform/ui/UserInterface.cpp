@@ -49,9 +49,9 @@ Object* findStop(Object& object, const Ray& ray) {
     if (!object.IsActive()) return nullptr;
     Handle<CanvasGroup> group = object.Get<CanvasGroup>();
     if (group && group->IsEnabled() && !group->BlocksPointer) return nullptr;
-    // Labels on a card, also when the card lies on the screen.
     Handle<Canvas> canvas = object.Get<Canvas>();
     if (canvas && !canvas->IsOnScreen() && !canvas->TakesPointer) return nullptr;
+    if (canvas && !canvas->IsSeenFrom(ray.Origin)) return nullptr;
     auto isHit = [&] {
         std::optional<Crossing> crossing = crossingOf(object, ray);
         return crossing && object.Box().LocalRect().Contains(crossing->Point);
@@ -181,7 +181,7 @@ Handle<Object> UserInterface::FindOnWorldCanvas(const std::vector<Handle<Canvas>
     Handle<Object> nearest;
     float distance = std::numeric_limits<float>::max();
     for (const Handle<Canvas>& canvas : canvases) {
-        if (canvas->IsOnScreen() || !canvas->TakesPointer) continue;
+        if (canvas->IsOnScreen()) continue;
         std::optional<Crossing> crossing = crossingOf(canvas->Owner(), ray);
         if (!crossing || crossing->Distance >= distance) continue;
         if (Object* stop = findStop(canvas->Owner(), ray)) {
