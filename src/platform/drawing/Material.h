@@ -21,8 +21,7 @@ namespace platform {
 //
 // The shaders are "Standard", which takes the light of the lamps around it; "Foil", the same with a shine on
 // "_OverlayTex" that moves with the thing; "UI/Default", which looks the same in any light; and "Additive",
-// which only brightens what lies behind. Properties of other
-// names are kept, but change nothing.
+// which only brightens what lies behind. Properties of other names are kept, but change nothing.
 //
 // Materials that several things share are assets: `<Material shader="UI/Default" texture="icons/sun"/>`.
 class Material : public SharedAsset {

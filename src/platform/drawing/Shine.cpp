@@ -10,7 +10,7 @@ namespace {
 
 // Enough for the bands to look smooth.
 constexpr int Columns = 10, Rows = 14;
-constexpr float BandsAcross = 1.4f, BandsByTurn = 2.2f, Strength = 0.75f;
+constexpr float BandsAcross = 1.4f, BandsByTurn = 2.2f, Strength = 0.4f;
 
 // A wave from 0 to 1 that begins at its top and repeats itself at every whole number.
 float wave(float at) {

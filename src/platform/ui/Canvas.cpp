@@ -28,7 +28,7 @@ Handle<Canvas> Canvas::Of(const Object& object) {
 }
 
 bool Canvas::IsSeenFrom(Vector3 viewer) const {
-    return IsOnScreen() || Place().ToLocal(viewer).z < 0;
+    return IsOnScreen() || Dot(Place().Position() - viewer, Place().Forward()) > 0;
 }
 
 void Canvas::OnWake() {

@@ -11,7 +11,7 @@ namespace platform {
 namespace {
 
 // What a lift of 1 adds to the softness; it also moves the shadow so many times farther, and weakens it.
-constexpr float SofterByHeight = 0.22f, FartherByHeight = 3, FainterByHeight = 0.8f;
+constexpr float SofterByHeight = 0.5f, FartherByHeight = 3, FainterByHeight = 1.2f;
 constexpr float Beneath = 0.001f;
 // What is smaller has no shadow to speak of.
 constexpr float Smallest = 1e-4f;
@@ -49,10 +49,15 @@ Vector3 flat(Vector3 direction, Vector3 normal) {
 const zub::MemberTable DropShadow::Members{"DropShadow", &WorldRenderer::Members, members};
 
 DropShadow::Lift DropShadow::LiftOfThing() const {
-    Affine table = Table ? Table->Place().LocalToWorld() : Affine();
-    Vector3 normal = -table.Z.Normalized(), thing = Place().Position();
-    float height = std::max(0.f, Dot(thing - table.Origin, normal));
-    return {normal, thing - normal * height, height};
+    Vector3 thing = Place().Position(), table;
+    Quaternion turn;
+    if (Table) {
+        table = Table->Place().Position();
+        turn = Table->Place().Rotation();
+    }
+    Vector3 normal = turn * Vector3(0, 0, -1);
+    float height = std::max(0.f, Dot(thing - table, normal));
+    return {turn, normal, thing - normal * height, height};
 }
 
 DrawGroup::Rank DropShadow::RankIn(const CameraView& view) const {
@@ -71,10 +76,8 @@ void DropShadow::Draw(DrawList& list, const WorldLight&) {
     float soft = Softness + height * SofterByHeight;
     Vector2 offset = Offset * (1 + height * FartherByHeight) * unit;
 
-    Transform* table = Table ? &Table->Place() : nullptr;
-    Vector3 right = table ? table->Right() : Vector3(1, 0), up = table ? table->Up() : Vector3(0, 1);
     list.SetPlace({flat(thing.X, lift.Normal), flat(thing.Y, lift.Normal), lift.Normal,
-                   lift.Foot + right * offset.x + up * offset.y});
+                   lift.Foot + lift.Table * Vector3(offset)});
 
     Rect body{-Size.x / 2, -Size.y / 2, Size.x, Size.y};
     Rect place{body.x - soft, body.y - soft, body.width + 2 * soft, body.height + 2 * soft};

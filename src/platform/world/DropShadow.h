@@ -33,6 +33,7 @@ protected:
 private:
     // How the thing is placed above the table.
     struct Lift {
+        Quaternion Table;
         Vector3 Normal;
         Vector3 Foot;
         float Height;

@@ -58,7 +58,8 @@ Tint WorldRenderer::LookOf(int material) const {
 }
 
 void WorldRenderer::DrawOnCanvas(DrawList& list, float alpha) {
-    bool isDrawnAlready = IsBelowParent() && Owner().Parent()->Get<WorldRenderer>();
+    Handle<Object> parent = Owner().Parent();
+    bool isDrawnAlready = IsBelowParent() && parent && parent->Get<WorldRenderer>();
     if (isDrawnAlready) return;
     for (const Handle<WorldRenderer>& part : Owner().OnChildren<WorldRenderer>())
         if (part->IsBelowParent()) part->DrawFlat(list, alpha);

@@ -9,8 +9,8 @@ namespace platform {
 
 class WorldLight;
 
-// The base of everything that shows something in the 3D world. Below a canvas it is a part of that instead: a
-// card on the screen, one unit of which is a pixel.
+// The base of everything that shows something in the 3D world. Below a canvas it is a part of that instead,
+// in its units: a card on the screen.
 class WorldRenderer : public Component, public CanvasGuest {
 public:
     static const zub::MemberTable Members;
