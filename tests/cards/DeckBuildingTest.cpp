@@ -3,6 +3,7 @@
 #include "cards/ExpansionsExtensions.h"
 #include "cards/ItemRepository.h"
 #include "cards/KeywordsRepository.h"
+#include "foundation/Clock.h"
 #include "foundation/Settings.h"
 #include "support/TinyCards.h"
 
@@ -60,6 +61,7 @@ TEST(Keywords, AreToldInTheCardsOrder) {
 }
 
 TEST(OwnedItems, AreSharedThroughTheStore) {
+    zub::StepClock clock;
     zub::Settings::Close();
     ItemRepository foils(ItemRepository::FoilCategory);
     EXPECT_THAT(foils.GetItems(), IsEmpty());
@@ -71,6 +73,14 @@ TEST(OwnedItems, AreSharedThroughTheStore) {
     EXPECT_TRUE(foils.HaveItem("imp"));
     EXPECT_FALSE(foils.HaveItem("dragon"));
     EXPECT_THAT(ItemRepository("41").GetItems(), IsEmpty());
+
+    // Saved in the hour that comes twice in autumn.
+    const ItemRepository::Items before = foils.GetItems();
+    ItemRepository::SaveAllItems("40", before);
+    EXPECT_EQ(foils.ItemQuantity("elf"), 4);
+    clock.SetUtc(clock.UtcNow().AddSeconds(-3000));
+    ItemRepository::SaveItems("40", {{"elf", 1}});
+    EXPECT_EQ(foils.ItemQuantity("elf"), 5);
 
     ItemRepository::ClearAllItems();
     EXPECT_THAT(ItemRepository("40").GetItems(), IsEmpty());

@@ -404,6 +404,17 @@ TEST_F(Rendering, InputSentToTheWindowComesBackInOrder) {
     EXPECT_EQ(events[1].What, InputEvent::Kind::QuitRequested);
 }
 
+TEST_F(Rendering, FullScreenHasASizeOfItsOwn) {
+    window.SetFullScreen(true);
+    window.SetSize(800, 600);
+    EXPECT_TRUE(window.IsFullScreen());
+    EXPECT_EQ(window.Size(), (Vector2{800, 600}));
+    window.SetFullScreen(true);
+    EXPECT_EQ(window.Size(), (Vector2{800, 600}));
+    window.SetFullScreen(false);
+    EXPECT_EQ(window.Size(), (Vector2{640, 360}));
+}
+
 TEST_F(Rendering, FramesKeepTheirRateAndWakeForInput) {
     FramePacer pacer(window);
     pacer.SetRate(200);

@@ -1,4 +1,5 @@
 #include "platform/core/scene/Bindings.h"
+#include "platform/core/scene/Template.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/Dropdown.h"
 #include "platform/ui/InputField.h"
