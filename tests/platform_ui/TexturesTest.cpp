@@ -23,12 +23,12 @@ TEST_F(TexturesTest, ForgetsWhatWasNotAskedForLongest) {
     std::size_t bytes = 0;
     const Bundle faces(Folders::Bundles() / "cardsfaces.assetbundle");
     for (const std::string& name : faces.AssetNames()) {
-        if (bytes > Textures::MostBytesKept) break;
+        if (bytes > Textures::MostBytesKept * 5 / 4) break;
         const TexturePtr face = Textures::Load("cardsfaces/" + name);
         bytes += face->Bytes();
         latest = face;
     }
-    ASSERT_GT(bytes, Textures::MostBytesKept);
+    ASSERT_GT(bytes, Textures::MostBytesKept * 5 / 4);
     EXPECT_TRUE(oldest.expired());
     EXPECT_FALSE(latest.expired());
     EXPECT_EQ(Textures::Load("icons/cog"), shown);

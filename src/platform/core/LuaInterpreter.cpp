@@ -60,7 +60,7 @@ std::string_view textAt(lua_State* state, int index) {
     return {text ? text : "", size};
 }
 
-// "pool:Add(other)" has the name "Add". What strings and comments hold does no harm.
+// "pool:Add(other)" has the name "Add". Those in strings and comments come along.
 std::vector<std::string> findColonNames(std::string_view text) {
     const auto isLetter = [](char letter) {
         return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_';
