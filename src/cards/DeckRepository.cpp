@@ -24,7 +24,9 @@ DeckRepository::DeckRepository(const ICardDatabaseV2& cardDb, const GameState& s
 }
 
 CardList DeckRepository::LoadDeck(int playerId, GameState& state, const DeckOptions* options) {
-    if (!options || options->IsEmpty()) return loadRandomCards(playerId, state);
+    // A hand that the deck does not hold is an error, which GetDeck tells.
+    const bool hasDeck = options && !(options->IsEmpty() && options->Hand.empty());
+    if (!hasDeck) return loadRandomCards(playerId, state);
     const Deck deck = options->GetDeck(&state.Random);
     if (isStatesGenerator_) random_ = state.Random;
     return loadCards(deck, playerId, state);

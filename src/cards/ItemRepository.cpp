@@ -38,11 +38,15 @@ Items parse(const std::string& text) {
 
 } // namespace
 
-std::map<std::string, zub::DateTime> ItemRepository::dataUpdates_;
+std::map<std::string, ItemRepository::Moment> ItemRepository::dataUpdates_;
+
+ItemRepository::Moment ItemRepository::Moment::Now() {
+    const zub::Clock& clock = zub::Clock::Current();
+    return {clock.NextStamp(), clock.Now()};
+}
 
 ItemRepository::ItemRepository(std::string category)
-    : category_(std::move(category)), itemsCache_(GetItems(category_)),
-      lastCacheUpdate_(zub::Clock::Current().Now()) {}
+    : category_(std::move(category)), itemsCache_(GetItems(category_)), lastCacheUpdate_(Moment::Now()) {}
 
 ItemRepository::Items ItemRepository::GetItems() {
     checkUpdates();
@@ -62,11 +66,11 @@ int ItemRepository::ItemQuantity(const std::string& itemId) {
 
 void ItemRepository::checkUpdates() {
     const auto update = dataUpdates_.find(category_);
-    if (update == dataUpdates_.end() || update->second <= lastCacheUpdate_) return;
+    if (update == dataUpdates_.end() || update->second.Stamp <= lastCacheUpdate_.Stamp) return;
     zub::ZubLogger::Log("Updating items(Category:{0}) cache. Cache last update {1}, Data last update {2}",
-                        category_, lastCacheUpdate_.ToText(), update->second.ToText());
+                        category_, lastCacheUpdate_.Time.ToText(), update->second.Time.ToText());
     itemsCache_ = GetItems(category_);
-    lastCacheUpdate_ = zub::Clock::Current().Now();
+    lastCacheUpdate_ = Moment::Now();
 }
 
 ItemRepository::Items ItemRepository::GetItems(const std::string& category) {
@@ -88,7 +92,7 @@ ItemRepository::Items ItemRepository::GetItems(const std::string& category) {
 }
 
 void ItemRepository::SaveAllItems(const std::string& category, const Items& items) {
-    dataUpdates_[category] = zub::Clock::Current().Now();
+    dataUpdates_[category] = Moment::Now();
     zub::ZubLogger::Log("Save All Items: {0}, category: {1}", pretty(items), category);
     storeOf(category).SetStringValue(zub::ObjectExtensions::PrintJson(Json(items)));
 }

@@ -32,14 +32,22 @@ public:
     static void ClearAllItems();
 
 private:
+    // The stamp tells what came later, the time is for the log.
+    struct Moment {
+        std::int64_t Stamp = 0;
+        zub::DateTime Time;
+
+        static Moment Now();
+    };
+
     void checkUpdates();
 
     // When each category was last saved in this run.
-    static std::map<std::string, zub::DateTime> dataUpdates_;
+    static std::map<std::string, Moment> dataUpdates_;
 
     std::string category_;
     Items itemsCache_;
-    zub::DateTime lastCacheUpdate_;
+    Moment lastCacheUpdate_;
 };
 
 } // namespace QueltServerCore

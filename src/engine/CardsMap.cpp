@@ -9,12 +9,12 @@ namespace QueltServerCore {
 
 namespace {
 
-void reindex(const std::vector<GameCard>& cards, std::vector<short>& index, std::size_t first) {
+void reindex(const std::vector<GameCard>& cards, std::vector<int>& index, std::size_t first) {
     for (std::size_t i = first; i < cards.size(); ++i)
-        index[static_cast<std::size_t>(cards[i].Id)] = static_cast<short>(i);
+        index[static_cast<std::size_t>(cards[i].Id)] = static_cast<int>(i);
 }
 
-void claimId(const GameCard& card, std::vector<short>& index) {
+void claimId(const GameCard& card, std::vector<int>& index) {
     const auto id = static_cast<std::size_t>(card.Id);
     if (card.Id < 0) throw zub::ArgumentError("All cards should have id.");
     if (index.size() <= id) index.resize(id + 32, -1);
@@ -34,7 +34,7 @@ void CardsMap::Add(const GameCard& card) {
     Data& data = data_.Edit();
     claimId(card, data.Index);
     data.Cards.push_back(card);
-    data.Index[static_cast<std::size_t>(card.Id)] = static_cast<short>(data.Cards.size() - 1);
+    data.Index[static_cast<std::size_t>(card.Id)] = static_cast<int>(data.Cards.size() - 1);
     if (data.InDecks + 1 == data.Cards.size()) countInDecks(data, data.InDecks);
 }
 
@@ -68,9 +68,9 @@ void CardsMap::Replace(const GameCard& card) {
 }
 
 const GameCard* CardsMap::Find(int cardId) const {
-    const std::vector<short>& index = data_->Index;
+    const std::vector<int>& index = data_->Index;
     if (cardId < 0 || static_cast<std::size_t>(cardId) >= index.size()) return nullptr;
-    const short place = index[static_cast<std::size_t>(cardId)];
+    const int place = index[static_cast<std::size_t>(cardId)];
     return place < 0 ? nullptr : &data_->Cards[static_cast<std::size_t>(place)];
 }
 

@@ -34,8 +34,8 @@ public:
 private:
     struct Data {
         std::vector<GameCard> Cards;
-        std::vector<short> Index; // by card id: the place in Cards, -1 for none
-        std::size_t InDecks = 0;  // how many cards at the front all lie in decks
+        std::vector<int> Index;  // by card id: the place in Cards, -1 for none
+        std::size_t InDecks = 0; // how many cards at the front all lie in decks
     };
     zub::Shared<Data> data_;
 

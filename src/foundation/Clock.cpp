@@ -54,12 +54,16 @@ Clock& Clock::Current() {
 }
 
 DateTime Clock::UtcNow() const {
+    return ReadWallClock();
+}
+
+std::int64_t Clock::NextStamp() const {
     std::int64_t now = ReadWallClock().Ticks;
     std::int64_t last = lastStamp_;
     std::int64_t stamp;
     do stamp = std::max(now, last + 1);
     while (!lastStamp_.compare_exchange_weak(last, stamp));
-    return {stamp};
+    return stamp;
 }
 
 DateTime Clock::Now() const {
@@ -86,7 +90,6 @@ void StepClock::Step(double seconds) {
 
 void StepClock::SetUtc(DateTime utc) {
     start_ = utc.AddSeconds(-realTime_);
-    ForgetStamps();
 }
 
 DateTime StepClock::ReadWallClock() const {

@@ -30,17 +30,18 @@ public:
     // Seconds since the start as the player feels them, also within a frame.
     virtual double RealTime() const = 0;
 
-    // The wall clock, from any thread. No two reads in one run give the same stamp, and later reads give
-    // later ones: what changed last can be told by its stamp.
+    // The wall clock, from any thread. It jumps when the machine's clock is set.
     DateTime UtcNow() const;
     DateTime Now() const;
+    // Tells which of two changes came later, and seeds random numbers: no two calls give the same, later ones
+    // give more, whatever the wall clock does. From any thread.
+    std::int64_t NextStamp() const;
 
     // Begins a frame; the frame loop calls it before anything else.
     virtual void NextFrame() = 0;
 
 protected:
     void Advance(double seconds);
-    void ForgetStamps() { lastStamp_ = 0; }
 
 private:
     virtual DateTime ReadWallClock() const = 0;

@@ -7,7 +7,7 @@
 
 namespace zub {
 
-ImmutableRandom::ImmutableRandom() : Seed(Clock::Current().Now().Ticks) {}
+ImmutableRandom::ImmutableRandom() : Seed(Clock::Current().NextStamp()) {}
 
 std::int64_t ImmutableRandom::NextSeed(std::int64_t seed) {
     return static_cast<std::int64_t>(static_cast<std::uint64_t>(seed) * 0x27BB2EE687B0B0FDu + 0xB504F32Du);

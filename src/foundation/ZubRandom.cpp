@@ -8,7 +8,7 @@
 namespace zub {
 
 int ZubRandom::GenerateRandomSeed() {
-    return static_cast<std::int32_t>(Clock::Current().Now().Ticks);
+    return static_cast<std::int32_t>(Clock::Current().NextStamp());
 }
 
 int ZubRandom::NextInt() {

@@ -191,6 +191,10 @@ TEST_F(CardLibraryTest, APlayerWithoutADeckGetsRandomCards) {
     EXPECT_GT(state.PeekNextCardId(), 30) << "tokens are drawn too, and dropped";
     for (const GameCard& card : cards) EXPECT_EQ(card.Name(), "Plain");
 
+    const DeckOptions handOnly{Deck(), {{"imp"}}};
+    EXPECT_EQ(messageOf([&] { decks.LoadDeck(0, state, &handOnly); }),
+              "[DeckOptions] [GetCardById] Error! Cannot get card by id 'imp'");
+
     const DeckOptions options{Deck({{"imp", "foil", 2}})};
     EXPECT_EQ(DeckRepository::LoadDeck(1, nullptr, loader_).size(), 30u);
     const std::vector<CardData> shown = DeckRepository::LoadDeck(1, &options, loader_);

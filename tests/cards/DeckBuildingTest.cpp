@@ -5,6 +5,7 @@
 #include "cards/ItemRepository.h"
 #include "cards/KeywordsRepository.h"
 #include "foundation/Base64.h"
+#include "foundation/Clock.h"
 #include "foundation/Errors.h"
 #include "foundation/Settings.h"
 #include "support/TinyCards.h"
@@ -101,6 +102,7 @@ TEST(Keywords, AreToldInTheCardsOrder) {
 }
 
 TEST(OwnedItems, AreSharedThroughTheStore) {
+    zub::StepClock clock;
     zub::Settings::Close();
     ItemRepository foils(ItemRepository::FoilCategory);
     EXPECT_THAT(foils.GetItems(), IsEmpty());
@@ -112,6 +114,14 @@ TEST(OwnedItems, AreSharedThroughTheStore) {
     EXPECT_TRUE(foils.HaveItem("imp"));
     EXPECT_FALSE(foils.HaveItem("dragon"));
     EXPECT_THAT(ItemRepository("41").GetItems(), IsEmpty());
+
+    // Saved in the hour that comes twice in autumn.
+    const ItemRepository::Items before = foils.GetItems();
+    ItemRepository::SaveAllItems("40", before);
+    EXPECT_EQ(foils.ItemQuantity("elf"), 4);
+    clock.SetUtc(clock.UtcNow().AddSeconds(-3000));
+    ItemRepository::SaveItems("40", {{"elf", 1}});
+    EXPECT_EQ(foils.ItemQuantity("elf"), 5);
 
     ItemRepository::ClearAllItems();
     EXPECT_THAT(ItemRepository("40").GetItems(), IsEmpty());

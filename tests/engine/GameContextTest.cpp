@@ -47,6 +47,18 @@ TEST(GameContext, AMarkedPlayerBeginsWithoutADrawElseOneDrawDecides) {
     EXPECT_EQ(drawn.State.Random.Seed, once.Seed);
 }
 
+// Scripted games can make tokens without end.
+TEST(GameContext, MapsHoldAnyNumberOfCards) {
+    CardsMap cards;
+    constexpr int count = 33'000;
+    for (int id = 0; id < count; ++id) cards.Add(GameCard::EventCard("Token", id));
+    cards.Remove(0);
+    for (int id : {1, 32'767, 32'768, count - 1}) {
+        ASSERT_TRUE(cards.Find(id)) << id;
+        EXPECT_EQ(cards.Find(id)->Id, id);
+    }
+}
+
 TEST(GameContext, OnlyTheNewestRefreshOfACardIsShownUnlessSomethingMovedBetween) {
     struct Case {
         std::vector<std::string> Recorded;

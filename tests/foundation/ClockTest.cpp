@@ -28,13 +28,24 @@ TEST(Clock, NoTwoStampsAreTheSame) {
     for (bool isStepped : {false, true}) {
         std::unique_ptr<StepClock> replacement = isStepped ? std::make_unique<StepClock>() : nullptr;
         const Clock& clock = Clock::Current();
-        DateTime last = clock.UtcNow();
+        std::int64_t last = clock.NextStamp();
         for (int i = 0; i < 10'000; ++i) {
-            DateTime next = clock.UtcNow();
+            std::int64_t next = clock.NextStamp();
             ASSERT_GT(next, last);
             last = next;
         }
     }
+}
+
+TEST(Clock, FollowsAMachineWhoseClockIsSetBack) {
+    StepClock clock;
+    const std::int64_t stamp = clock.NextStamp();
+    EXPECT_EQ(clock.UtcNow().ToText(), "01/01/2024 12:00:00");
+    clock.SetUtc(DateTime::Of(2023, 6, 1));
+    EXPECT_EQ(clock.UtcNow().ToText(), "06/01/2023 00:00:00");
+    EXPECT_GT(clock.NextStamp(), stamp);
+    clock.Step(60);
+    EXPECT_EQ(clock.UtcNow().ToText(), "06/01/2023 00:01:00");
 }
 
 TEST(DateTime, KeepsItsTextForm) {

@@ -178,6 +178,37 @@ TEST(Lua, ScriptsSeeValuesOfTheHost) {
     EXPECT_THROW(script.Run("return card.Nothing"), platform::LuaRuntimeError);
 }
 
+// Lua forgets who called when a function ends with a call.
+TEST(Lua, LastCallsOfFunctionsKeepTheirArguments) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"function f() return pool.Add(pool) end return f().Size", "4"},
+        {"function f() return pool.Add(pool, pool) end return f().Size", "6"},
+        {"function f() return pool:Add(pool) end return f().Size", "4"},
+        {"function f() return pool : Add() end return f().Size", "2"},
+    };
+    for (const auto& [text, expected] : cases) {
+        LuaScript script;
+        script.SetGlobal("pool", Pool{{"a", "b"}});
+        EXPECT_EQ(run(script, text), expected) << text;
+    }
+}
+
+TEST(Lua, ScriptsThatNeverEndAreStopped) {
+    LuaScript script;
+    script.SetGlobal("pool", Pool{{"a", "b"}});
+    constexpr const char* sum = "local sum = 0 for i = 1, 1000 do sum = sum + i end return sum";
+    // Compiled before there is a limit.
+    for (int i = 0; i < 100; ++i) run(script, sum);
+    script.LimitSteps(1'000'000);
+    for (const char* endless :
+         {"while true do end", "while true do pcall(function() while true do end end) end",
+          "coroutine.wrap(function() while true do end end)()", "while true do pool.Add(pool) end",
+          "pool.Where(function() while true do end end)", "local function f() return f() end f()"})
+        EXPECT_THROW(script.Run(endless), platform::LuaRuntimeError) << endless;
+    // Each call has all steps for itself.
+    for (int i = 0; i < 500; ++i) EXPECT_EQ(run(script, sum), "500500");
+}
+
 TEST(Lua, ShowsBoundMembersOfOtherClasses) {
     LuaScript script;
     Offer offer;

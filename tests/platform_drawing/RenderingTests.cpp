@@ -9,6 +9,8 @@
 
 #include <chrono>
 #include <cmath>
+#include <ctime>
+#include <random>
 
 using namespace platform;
 
@@ -144,6 +146,66 @@ TEST_F(Rendering, AnUnchangedScreenIsNotDrawnAgain) {
     EXPECT_EQ(PixelAt(*renderer.ReadScreen(), 10, 30), Night);
 }
 
+// A table stays while something moves over it. Processor time counts all threads, which paint here, and no
+// other program.
+TEST_F(Rendering, OnlyWhatChangesIsPaintedAgain) {
+    TexturePtr texture = squares(TextureUse::Scaled);
+    auto secondsFor = [&](int frames, bool areMoving) {
+        renderer.Finish();
+        auto start = std::clock();
+        for (int frame = 0; frame < frames; frame++) {
+            for (int layer = 0; layer < 20; layer++)
+                list.DrawPicture(texture, {areMoving ? float(frame) : 0, 0, 640, 360},
+                                 {.Color{1, 1, 1, 0.1f}});
+            list.DrawRectangle({float(frame), 100, 20, 20}, White);
+            renderer.Show(list);
+            renderer.Finish();
+        }
+        return double(std::clock() - start) / CLOCKS_PER_SEC;
+    };
+    secondsFor(2, false);
+    double still = secondsFor(8, false);
+    EXPECT_LT(still, secondsFor(8, true) / 3);
+}
+
+TEST_F(Rendering, PicturesAreRightWhateverChanges) {
+    std::mt19937 random(3);
+    auto below = [&](int count) { return int(random() % unsigned(count)); };
+    struct Layer {
+        float Place;
+        TexturePtr Texture;
+    };
+    std::vector<Layer> layers;
+    for (int i = 0; i < 8; i++) layers.push_back({float(i) * 20, squares(TextureUse::Scaled)});
+    Color background = Black;
+    auto fill = [&](DrawList& list) {
+        list.Begin(window.Size(), background);
+        list.DrawRectangle({0, 0, 640, 360}, {0.2f, 0.1f, 0.3f, 0.9f});
+        for (const Layer& layer : layers)
+            list.DrawPicture(layer.Texture, {layer.Place, 30, 400, 300}, {.Color{1, 1, 1, 0.6f}});
+    };
+    for (int frame = 0; frame < 160; frame++) {
+        // Mostly the upper layers, so that the ground grows in between.
+        int count = int(layers.size());
+        Layer& layer = layers[std::size_t(below(10) ? count - 1 - below(3) : below(count))];
+        int change = below(60);
+        if (change == 0) layer.Texture->Replace(std::make_shared<Picture>(4, 4));
+        if (change == 1) layer.Texture = squares(TextureUse::Scaled);
+        if (change == 2) background.r = 1 - background.r;
+        if (change == 3 && layers.size() > 6) layers.erase(layers.begin() + below(6));
+        if (change > 3) layer.Place += 1;
+        fill(list);
+        renderer.Show(list);
+        if (frame % 8 != 0) continue;
+        DrawList whole;
+        fill(whole);
+        TexturePtr expected = Texture::Target(640, 360, TextureUse::Plain);
+        renderer.DrawInto(*expected, whole);
+        ASSERT_TRUE(std::ranges::equal(renderer.ReadScreen()->Pixels(), renderer.Read(*expected)->Pixels()))
+            << "frame " << frame;
+    }
+}
+
 TEST_F(Rendering, TexturesCanBeDrawnIntoAndRead) {
     TexturePtr target = Texture::Target(100, 50);
     DrawList inner;
@@ -223,6 +285,78 @@ TEST_F(Rendering, TextIsDrawnPixelForPixel) {
     EXPECT_EQ(brightest, 255);
 }
 
+// 300 lines are 6000 pixels high, more than one picture may have.
+TEST_F(Rendering, LongTextsStaySharp) {
+    std::string lines;
+    for (int i = 0; i < 300; i++) lines += "The harbour watch counts its boats, " + std::to_string(i) + "\n";
+    TextPicture text;
+    TextStyle style;
+    style.Size = 20;
+    style.LineHeight = 1;
+    text.SetStyle(style);
+    text.SetBox({600, 0});
+    auto show = [&](const std::string& content) {
+        text.SetText(content);
+        list.Begin(window.Size());
+        // Between two pixels, where a gap between the lines would be seen first.
+        text.Draw(list, {0.5f, 3000.5f});
+        renderer.Show(list);
+        return renderer.ReadScreen();
+    };
+    auto expectLines = [&](const Picture& shown, int first) {
+        // The same lines alone, from the line that reaches above the screen.
+        TextPicture few;
+        few.SetStyle(style);
+        few.SetBox({600, 0});
+        std::size_t begin = 0;
+        for (int i = 0; i < first; i++) begin = text.Text().find('\n', begin) + 1;
+        few.SetText(text.Text().substr(begin, 11 * 41));
+        list.Begin(window.Size());
+        few.Draw(list, {0.5f, 3000.5f - float(first) * 20});
+        renderer.Show(list);
+        auto expected = renderer.ReadScreen();
+        // Ten lines from below the upper edge.
+        auto part = [](const Picture& picture) { return picture.Pixels().subspan(640 * 40, 640 * 150); };
+        EXPECT_TRUE(std::ranges::equal(part(shown), part(*expected)));
+    };
+    expectLines(*show(lines), 133);
+
+    std::string changed = lines;
+    changed.replace(changed.find(", 140") + 2, 3, "many");
+    expectLines(*show(changed), 133);
+    // Everything moves down by one line.
+    expectLines(*show("A new line\n" + changed), 133);
+}
+
+TEST_F(Rendering, TypingPaintsOnlyTheLineThatChanges) {
+    // Tells how many lines are painted.
+    struct Counter : TextAssets {
+        std::optional<TextSprite> FindSprite(const SpriteMark&) const override {
+            return TextSprite{.Paint = [this](int) {
+                Painted++;
+                return nullptr;
+            }};
+        }
+        std::optional<TextMaterial> FindMaterial(const std::string&) const override { return std::nullopt; }
+        mutable int Painted = 0;
+    } assets;
+    std::string lines;
+    for (int i = 0; i < 100; i++) lines += "<sprite=1> Boat " + std::to_string(i) + "\n";
+    TextPicture text;
+    text.SetAssets(&assets);
+    auto paintedFor = [&](const std::string& content) {
+        text.SetText(content);
+        list.Begin(window.Size());
+        text.Draw(list, {0, 350});
+        return std::exchange(assets.Painted, 0);
+    };
+    EXPECT_GT(paintedFor(lines), 10);
+    EXPECT_EQ(paintedFor(lines.replace(lines.find("Boat 5"), 4, "Ship")), 1);
+    // The lines below only move.
+    EXPECT_EQ(paintedFor(lines.insert(lines.find("<sprite=1> Boat 8"), "<sprite=1> Raft\n")), 1);
+    EXPECT_EQ(paintedFor(lines), 0);
+}
+
 // A long scroll list asks for all its rows; those out of sight must cost nothing.
 TEST_F(Rendering, TextOutOfSightIsNotPainted) {
     list.PushClip({0, 0, 100, 100});
@@ -268,6 +402,17 @@ TEST_F(Rendering, InputSentToTheWindowComesBackInOrder) {
     ASSERT_GE(events.size(), 2u);
     EXPECT_EQ(events[0].Position, (Vector2{3, 4}));
     EXPECT_EQ(events[1].What, InputEvent::Kind::QuitRequested);
+}
+
+TEST_F(Rendering, FullScreenHasASizeOfItsOwn) {
+    window.SetFullScreen(true);
+    window.SetSize(800, 600);
+    EXPECT_TRUE(window.IsFullScreen());
+    EXPECT_EQ(window.Size(), (Vector2{800, 600}));
+    window.SetFullScreen(true);
+    EXPECT_EQ(window.Size(), (Vector2{800, 600}));
+    window.SetFullScreen(false);
+    EXPECT_EQ(window.Size(), (Vector2{640, 360}));
 }
 
 TEST_F(Rendering, FramesKeepTheirRateAndWakeForInput) {

@@ -1,4 +1,5 @@
 #include "platform/core/scene/Bindings.h"
+#include "platform/core/scene/Template.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/Dropdown.h"
 #include "platform/ui/InputField.h"
@@ -124,6 +125,21 @@ TEST_F(Widgets, ScrollViewMovesByWheelDragAndCode) {
     Drag(MiddleOf(object), MiddleOf(object) + Vector2{0, -40});
     Frames(20);
     EXPECT_GT(view.VerticalPosition(), 85.f / 220);
+}
+
+// As a chat does it: a new line comes, and after the frame the end is to be seen.
+TEST_F(Widgets, ScrollPositionSetAfterTheFrameHolds) {
+    ScrollView& view = Put("scrollview").Need<ScrollView>();
+    for (int i = 0; i < 10; ++i) Put("button", view.Content);
+    bool isDue = true;
+    Loop.Join(Stage::FrameEnd, [&] {
+        if (!std::exchange(isDue, false)) return;
+        for (int i = 0; i < 10; ++i) Copy(Template::Need("button"), view.Content);
+        view.SetVerticalPosition(0);
+    });
+    Frames(3);
+    EXPECT_EQ(view.Content->Box().Size().y, 840);
+    EXPECT_NEAR(view.Content->Box().RectInParent().y, 0, 0.01);
 }
 
 TEST_F(Widgets, FieldsTakeWhatTheirTypeAllows) {

@@ -2,6 +2,7 @@
 #include "platform/core/scene/SceneManager.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/EventSystem.h"
+#include "platform/ui/RawImage.h"
 #include "shell/nav/BackdropLoader.h"
 #include "shell/nav/BackdropScreenCrossFade.h"
 #include "shell/nav/ImageFader.h"
@@ -9,6 +10,7 @@
 #include "shell/nav/UxmlScreenCommandsHandler.h"
 #include "shell/ShellComponents.h"
 #include "shell/widgets/CanvasGroupFadeIn.h"
+#include "support/PumpUntil.h"
 #include "support/SceneFixture.h"
 #include "uikit/markup/UxmlBrowser.h"
 
@@ -207,6 +209,30 @@ TEST_F(NavigationTest, BackdropsCrossFadeOneAfterTheOther) {
     EXPECT_EQ(platform::Find<Painted>()->Shown, platform::White);
     Frames(3);
     EXPECT_EQ(Loaded(), "Start Snow");
+}
+
+// Its pictures are large: reading one takes as long as ten frames.
+TEST_F(NavigationTest, BackdropsChangeTheirPictureWithoutHoldingUpTheGame) {
+    const auto root = Object::Make("Backdrop");
+    root->SetActive(false);
+    const auto fader = root->Add<ImageFader>();
+    const auto addImage = [&] { return Object::Make("Image", root)->Add<platform::RawImage>(); };
+    fader->image1 = addImage();
+    fader->image2 = addImage();
+    fader->sources = {"environments/good1_bottom", "environments/evil1_bottom"};
+    fader->cycleEvery = 1;
+    root->SetActive(true);
+    Frame(0.1);
+    // White until there is a picture, so it is not shown yet.
+    EXPECT_FALSE(fader->image1->IsEnabled());
+    ASSERT_TRUE(PumpUntil([&] { return fader->image1->IsEnabled(); }));
+    const platform::TexturePtr first = fader->image1->Texture;
+    EXPECT_EQ(first->Name, fader->sources[static_cast<std::size_t>(fader->ShownIndex())]);
+    Frames(2, 0.6);
+    ASSERT_TRUE(PumpUntil([&] { return fader->image2->IsEnabled(); }));
+    EXPECT_EQ(fader->image1->Texture, first);
+    EXPECT_NE(fader->image2->Texture, first);
+    EXPECT_EQ(fader->image2->Texture->Name, fader->sources[static_cast<std::size_t>(fader->ShownIndex())]);
 }
 
 } // namespace

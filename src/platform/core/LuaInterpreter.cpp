@@ -2,7 +2,9 @@
 
 #include "foundation/Members.h"
 
+#include <algorithm>
 #include <array>
+#include <cctype>
 
 namespace platform {
 
@@ -11,6 +13,10 @@ namespace {
 constexpr std::size_t maxPrepared = 16;
 constexpr std::size_t maxChunks = 1000;
 constexpr std::size_t maxStackEntries = 40;
+constexpr int stepsBetweenChecks = 1000;
+// A call of the host can do as much as so many instructions.
+constexpr int stepsOfHostCall = 500;
+constexpr const char* outOfSteps = "The script takes too long";
 // Where the registry of each Lua state keeps the interpreter that owns it.
 char interpreterKey;
 
@@ -52,6 +58,21 @@ std::string_view textAt(lua_State* state, int index) {
     std::size_t size = 0;
     const char* text = lua_tolstring(state, index, &size);
     return {text ? text : "", size};
+}
+
+// "pool:Add(other)" has the name "Add". Those in strings and comments come along.
+std::vector<std::string> findColonNames(std::string_view text) {
+    const auto isLetter = [](char letter) {
+        return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_';
+    };
+    std::vector<std::string> names;
+    for (std::size_t colon = text.find(':'); colon != text.npos; colon = text.find(':', colon + 1)) {
+        const std::size_t begin = std::min(text.find_first_not_of(" \t\r\n", colon + 1), text.size());
+        std::size_t end = begin;
+        while (end < text.size() && isLetter(text[end])) ++end;
+        if (end > begin) names.emplace_back(text.substr(begin, end - begin));
+    }
+    return names;
 }
 
 void setField(lua_State* state, const char* name, lua_CFunction function) {
@@ -156,24 +177,26 @@ struct HostCalls {
     }
 
     // Whether the object came along as the first argument because the method was called with ":". Lua knows
-    // how it was called, except for `return object.Method(object)`: there ":" is assumed, which is the usual
-    // case.
-    static bool isColonCall(lua_State* state, const LuaMember& member) {
+    // how it was called, except for `return object.Method(object)`, which leaves no trace of its caller:
+    // there it counts whether the script uses ":" for this method at all.
+    static bool isColonCall(const LuaInterpreter& interpreter, lua_State* state, const LuaMember& member) {
         if (lua_gettop(state) == 0 || !lua_rawequal(state, 1, lua_upvalueindex(1))) return false;
         lua_Debug frame;
-        if (!lua_getstack(state, 0, &frame) || !lua_getinfo(state, "n", &frame)) return true;
-        const bool isDotCall =
-            frame.name && member.Name == frame.name && std::string_view(frame.namewhat) == "field";
-        return !isDotCall;
+        const bool isNamed = lua_getstack(state, 0, &frame) && lua_getinfo(state, "n", &frame) &&
+                             frame.name && member.Name == frame.name;
+        if (isNamed) return std::string_view(frame.namewhat) != "field";
+        return interpreter.colonNames_.contains(member.Name);
     }
 
     static int callMethod(LuaInterpreter& interpreter, lua_State* state) {
+        if (interpreter.stepLimit_ > 0 && (interpreter.stepsLeft_ -= stepsOfHostCall) <= 0)
+            throw LuaRuntimeError(outOfSteps);
         const LuaObject object = hostValue(state, lua_upvalueindex(1)).Object;
         const auto& member = *static_cast<const LuaMember*>(lua_touserdata(state, lua_upvalueindex(2)));
         std::vector<LuaValue> arguments;
         arguments.reserve(lua_gettop(state) + 1);
         if (member.Method.Call) arguments.emplace_back(LuaValue::Data(object));
-        for (int i = isColonCall(state, member) ? 2 : 1; i <= lua_gettop(state); ++i)
+        for (int i = isColonCall(interpreter, state, member) ? 2 : 1; i <= lua_gettop(state); ++i)
             arguments.push_back(interpreter.Read(state, i));
         interpreter.Push(state, chooseOverload(*object.Type, member, arguments).Call(arguments));
         return 1;
@@ -248,6 +271,15 @@ struct HostCalls {
         return 0;
     }
 
+    static void countSteps(lua_State* state, lua_Debug*) {
+        int& left = interpreterOf(state).stepsLeft_;
+        left -= stepsBetweenChecks;
+        if (left > 0) return;
+        // A script that catches the error gets the next one at once.
+        lua_sethook(state, &countSteps, LUA_MASKCOUNT, 1);
+        luaL_error(state, outOfSteps);
+    }
+
     // Notes the functions that are running while they still are.
     static int noteFailure(lua_State* state) {
         try {
@@ -256,6 +288,21 @@ struct HostCalls {
         }
         return 1;
     }
+};
+
+class LuaInterpreter::Entry {
+public:
+    explicit Entry(LuaInterpreter& interpreter) : depth_(interpreter.depth_) {
+        if (depth_++ > 0 || interpreter.stepLimit_ == 0) return;
+        interpreter.stepsLeft_ = interpreter.stepLimit_;
+        lua_sethook(interpreter.main_, &HostCalls::countSteps, LUA_MASKCOUNT, stepsBetweenChecks);
+    }
+    ~Entry() { --depth_; }
+    Entry(const Entry&) = delete;
+    Entry& operator=(const Entry&) = delete;
+
+private:
+    int& depth_;
 };
 
 std::shared_ptr<LuaInterpreter> LuaInterpreter::Take() {
@@ -351,6 +398,8 @@ void LuaInterpreter::addView(lua_State* state, const char* library) {
 
 void LuaInterpreter::clear() {
     Print = nullptr;
+    colonNames_.clear();
+    if (stepLimit_ > 0) LimitSteps(0);
     // Nobody can reach these any more. They go now, and not when Lua gets round to it: they may hold much.
     std::vector<HostValue*> values;
     values.swap(hostValues_);
@@ -381,6 +430,15 @@ void LuaInterpreter::CollectGarbage() {
     lua_gc(lock.State, LUA_GCCOLLECT, 0);
 }
 
+void LuaInterpreter::LimitSteps(int steps) {
+    stepLimit_ = steps;
+    // Compiled code does not count its steps: what is compiled already is thrown away.
+    const int engine = steps > 0 ? LUAJIT_MODE_OFF : LUAJIT_MODE_ON;
+    if (steps > 0) luaJIT_setmode(main_, 0, LUAJIT_MODE_ENGINE | LUAJIT_MODE_FLUSH);
+    luaJIT_setmode(main_, 0, LUAJIT_MODE_ENGINE | engine);
+    if (steps == 0) lua_sethook(main_, nullptr, 0, 0);
+}
+
 void LuaInterpreter::PushEnvironment(lua_State* state) {
     lua_createtable(state, 0, 16);
     lua_pushvalue(state, -1);
@@ -395,24 +453,26 @@ void LuaInterpreter::PushEnvironment(lua_State* state) {
 }
 
 void LuaInterpreter::PushChunk(lua_State* state, std::string_view text, int environment) {
-    const auto known = chunks_.find(text);
+    auto known = chunks_.find(text);
     if (known != chunks_.end()) {
-        lua_rawgeti(state, LUA_REGISTRYINDEX, known->second);
+        lua_rawgeti(state, LUA_REGISTRYINDEX, known->second.Slot);
     } else {
         if (luaL_loadbufferx(state, text.data(), text.size(), "=script", "t") != 0)
             throw LuaSyntaxError(std::string(textAt(state, -1)));
         if (chunks_.size() >= maxChunks) {
-            for (const auto& [_, slot] : chunks_) luaL_unref(state, LUA_REGISTRYINDEX, slot);
+            for (const auto& [_, chunk] : chunks_) luaL_unref(state, LUA_REGISTRYINDEX, chunk.Slot);
             chunks_.clear();
         }
         lua_pushvalue(state, -1);
-        chunks_.emplace(text, luaL_ref(state, LUA_REGISTRYINDEX));
+        known = chunks_.emplace(text, Chunk{luaL_ref(state, LUA_REGISTRYINDEX), findColonNames(text)}).first;
     }
+    colonNames_.insert(known->second.ColonNames.begin(), known->second.ColonNames.end());
     lua_pushvalue(state, environment);
     lua_setfenv(state, -2);
 }
 
 LuaValue LuaInterpreter::Call(lua_State* state, int arguments) {
+    const Entry entry(*this);
     const int handler = lua_gettop(state) - arguments;
     lua_pushcfunction(state, &HostCalls::noteFailure);
     lua_insert(state, handler);
@@ -423,6 +483,7 @@ LuaValue LuaInterpreter::Call(lua_State* state, int arguments) {
 
 LuaValue LuaInterpreter::Resume(lua_State* coroutine, lua_State* from, LuaArguments arguments) {
     if (coroutine == from) throw LuaRuntimeError("A coroutine cannot resume itself");
+    const Entry entry(*this);
     lua_checkstack(coroutine, static_cast<int>(arguments.size()) + LUA_MINSTACK);
     for (const LuaValue& argument : arguments) Push(coroutine, argument);
     const int status = lua_resume(coroutine, static_cast<int>(arguments.size()));

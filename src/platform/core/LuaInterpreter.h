@@ -4,6 +4,7 @@
 
 #include <lua.hpp>
 #include <mutex>
+#include <set>
 #include <unordered_map>
 
 namespace platform {
@@ -42,6 +43,8 @@ public:
     void Push(lua_State* state, const LuaValue& value);
     LuaValue Read(lua_State* state, int index);
     void CollectGarbage();
+    // How many instructions each call from outside may take; 0 for any number.
+    void LimitSteps(int steps);
     // May be called without the lock.
     void Release(int slot);
 
@@ -55,6 +58,14 @@ private:
     };
     // What a script holds of the host: an object, a function or an error.
     struct HostValue;
+    struct Chunk {
+        // Of the compiled function.
+        int Slot;
+        // Which methods the text calls with ":".
+        std::vector<std::string> ColonNames;
+    };
+    // A call from outside gets all its steps; those that it leads to share them.
+    class Entry;
 
     static void recycle(LuaInterpreter* interpreter);
     void prepare();
@@ -70,13 +81,18 @@ private:
     lua_State* current_;
     std::recursive_mutex mutex_;
     std::vector<HostValue*> hostValues_;
-    std::unordered_map<std::string, int, TextHash, std::equal_to<>> chunks_;
+    std::unordered_map<std::string, Chunk, TextHash, std::equal_to<>> chunks_;
+    // Of all texts that this run has used.
+    std::set<std::string, std::less<>> colonNames_;
     std::unordered_map<const LuaType*, int> metatables_;
     // Metatables that show the table on the stack read-only: of each library, and of the globals under "".
     std::vector<std::pair<const char*, int>> views_;
     int functionMetatable_ = 0;
     int errorMetatable_ = 0;
     std::vector<LuaStackEntry> failedStack_;
+    int stepLimit_ = 0;
+    int stepsLeft_ = 0;
+    int depth_ = 0;
     std::mutex releasedGuard_;
     std::vector<int> released_;
 };

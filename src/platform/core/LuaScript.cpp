@@ -58,6 +58,11 @@ void LuaScript::OnPrint(std::function<void(std::string_view)> handler) {
     interpreter_->Print = std::move(handler);
 }
 
+void LuaScript::LimitSteps(int steps) {
+    LuaInterpreter::Lock lock(*interpreter_);
+    interpreter_->LimitSteps(steps);
+}
+
 LuaValue LuaScript::Run(std::string_view text) {
     LuaInterpreter::Lock lock(*interpreter_);
     interpreter_->Push(lock.State, LuaValue(LuaValue::Data(globals_)));

@@ -32,6 +32,10 @@ public:
     // Receives what scripts print, one line a call. Without it the lines are dropped.
     void OnPrint(std::function<void(std::string_view line)> handler);
 
+    // For scripts from outside, which may never end: each call of the program may take about so many
+    // instructions, then it fails with a LuaRuntimeError. They run several times slower for it.
+    void LimitSteps(int steps);
+
     // Runs the text and returns its first result. Throws a LuaSyntaxError, a LuaRuntimeError, or whatever a
     // host function threw.
     LuaValue Run(std::string_view text);

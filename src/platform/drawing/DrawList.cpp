@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <span>
 #include <utility>
 
 namespace platform {
@@ -29,11 +30,6 @@ std::uint32_t multiplier(Color color, bool isAdditive) {
 std::uint32_t addition(const Tint& tint, float alpha) {
     float strength = tint.Glow.a * std::clamp(alpha, 0.f, 1.f);
     return packed(tint.Glow.r * strength, tint.Glow.g * strength, tint.Glow.b * strength, tint.Grey);
-}
-
-template <class T>
-bool isSame(const std::vector<T>& a, const std::vector<T>& b) {
-    return a.size() == b.size() && (a.empty() || std::memcmp(a.data(), b.data(), a.size() * sizeof(T)) == 0);
 }
 
 } // namespace
@@ -133,8 +129,10 @@ void DrawList::DrawSharp(const TexturePtr& texture, Rect place, const Tint& tint
     bool isExact =
         IsUpright() && std::abs(high.x - low.x - width) < 1 && std::abs(high.y - low.y - height) < 1;
     if (!isExact) return DrawPicture(texture, place, tint);
-    // The upper left corner decides, since texts begin there.
-    DrawInPixels(texture, Mesh::Quad({std::round(low.x), std::round(high.y) - height, width, height}), tint);
+    // The upper left corner decides, since texts begin there. The lines of a text often lie between two
+    // pixels; all have to go the same way.
+    auto nearest = [](float place) { return std::floor(place + 0.501f); };
+    DrawInPixels(texture, Mesh::Quad({nearest(low.x), nearest(high.y) - height, width, height}), tint);
 }
 
 std::optional<Rect> DrawList::OnPixels(Rect place) const {
@@ -165,9 +163,43 @@ float DrawList::PixelsPerUnit(Vector2 point) const {
     return size * view_.PixelsPerUnit(place_.Point(point));
 }
 
-bool DrawList::IsSameAs(const DrawList& other) const {
-    return screen_ == other.screen_ && background_ == other.background_ && isSame(corners_, other.corners_) &&
-           isSame(indices_, other.indices_) && commands_ == other.commands_;
+bool DrawList::PaintsTheSame(const Command& own, const DrawList& other, const Command& theirs) const {
+    if (own.Texture != theirs.Texture || own.TextureVersion != theirs.TextureVersion ||
+        own.Inside != theirs.Inside || own.IndexCount != theirs.IndexCount)
+        return false;
+    // The corners may have moved within their list.
+    const std::uint32_t *index = &indices_[own.FirstIndex], *otherIndex = &other.indices_[theirs.FirstIndex];
+    for (std::uint32_t i = 0; i < own.IndexCount; i++) {
+        const Corner &corner = corners_[index[i]], &otherCorner = other.corners_[otherIndex[i]];
+        if (std::memcmp(&corner, &otherCorner, sizeof(Corner)) != 0) return false;
+    }
+    return true;
+}
+
+std::size_t DrawList::SameBeginning(const DrawList& other) const {
+    if (screen_ != other.screen_ || background_ != other.background_) return 0;
+    std::size_t most = std::min(commands_.size(), other.commands_.size()), count = 0;
+    while (count < most && PaintsTheSame(commands_[count], other, other.commands_[count])) count++;
+    return count;
+}
+
+float DrawList::Coverage(std::size_t commandCount) const {
+    float pixels = 0;
+    for (const Command& command : std::span(commands_).first(commandCount)) {
+        float painted = 0;
+        for (std::uint32_t i = command.FirstIndex; i < command.FirstIndex + command.IndexCount; i += 3) {
+            auto point = [&](std::uint32_t at) {
+                Vector4 place = corners_[indices_[at]].Position;
+                return Vector2{place.x, place.y} / std::max(place.w, 0.01f);
+            };
+            Vector2 side = point(i + 1) - point(i), other = point(i + 2) - point(i);
+            // Both axes go from -1 to 1.
+            painted += std::abs(side.x * other.y - side.y * other.x) / 8 * screen_.x * screen_.y;
+        }
+        const Clip& clip = command.Inside;
+        pixels += std::min(painted, float(clip.Right - clip.Left) * float(clip.Top - clip.Bottom));
+    }
+    return pixels / (screen_.x * screen_.y);
 }
 
 void DrawList::Sort() {

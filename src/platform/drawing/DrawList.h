@@ -91,11 +91,14 @@ private:
         std::uint32_t FirstIndex;
         std::uint32_t IndexCount;
 
-        bool operator==(const Command&) const = default;
         bool GoesOn(const Command& next) const;
     };
 
-    bool IsSameAs(const DrawList& other) const;
+    // How many commands paint the same as those of the other list, from the first one on. Both are sorted.
+    std::size_t SameBeginning(const DrawList& other) const;
+    bool PaintsTheSame(const Command& own, const DrawList& other, const Command& theirs) const;
+    // How often these commands paint over the whole screen, roughly.
+    float Coverage(std::size_t commandCount) const;
     // Puts the commands into their order and joins neighbours that share everything.
     void Sort();
     Clip ScreenBox(Rect place) const;

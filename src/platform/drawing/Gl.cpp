@@ -33,6 +33,7 @@ void Gl::Open() {
     find(gl.ClearColor, "glClearColor");
     find(gl.DeleteTextures, "glDeleteTextures");
     find(gl.Disable, "glDisable");
+    find(gl.DrawArrays, "glDrawArrays");
     find(gl.DrawElements, "glDrawElements");
     find(gl.Enable, "glEnable");
     find(gl.Finish, "glFinish");

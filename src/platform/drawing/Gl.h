@@ -14,6 +14,7 @@ struct Gl {
     decltype(&glClearColor) ClearColor;
     decltype(&glDeleteTextures) DeleteTextures;
     decltype(&glDisable) Disable;
+    decltype(&glDrawArrays) DrawArrays;
     decltype(&glDrawElements) DrawElements;
     decltype(&glEnable) Enable;
     decltype(&glFinish) Finish;

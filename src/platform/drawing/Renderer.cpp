@@ -5,7 +5,9 @@
 #include "platform/drawing/Picture.h"
 #include "platform/drawing/Window.h"
 
+#include <algorithm>
 #include <cstddef>
+#include <span>
 #include <string>
 #include <utility>
 
@@ -65,6 +67,26 @@ void main() {
 }
 )";
 
+// Covers the whole target with a picture of the same size, pixel for pixel, from three corners.
+constexpr const char* CopyVertexShader = R"(#version 330 core
+void main() {
+    gl_Position = vec4(gl_VertexID == 1 ? 3.0 : -1.0, gl_VertexID == 2 ? 3.0 : -1.0, 0.0, 1.0);
+}
+)";
+constexpr const char* CopyFragmentShader = R"(#version 330 core
+uniform sampler2D picture;
+out vec4 color;
+void main() {
+    color = texelFetch(picture, ivec2(gl_FragCoord.xy), 0);
+}
+)";
+
+// The ground takes in more once that has been steady for so many frames, so that it is not painted anew again
+// and again.
+constexpr int FramesToGrow = 20;
+// Less than this much of the screen is painted as fast as it is copied.
+constexpr float LeastCoverage = 0.9f;
+
 constexpr const char* Attributes[] = {"position", "uv", "across", "multiply", "add"};
 
 unsigned compile(const Gl& gl, GLenum kind, const char* source) {
@@ -74,10 +96,10 @@ unsigned compile(const Gl& gl, GLenum kind, const char* source) {
     return shader;
 }
 
-unsigned buildProgram(const Gl& gl, const char* fragmentShader) {
+unsigned buildProgram(const Gl& gl, const char* vertexShader, const char* fragmentShader) {
     unsigned program = gl.CreateProgram();
     for (auto [kind, source] :
-         {std::pair{GL_VERTEX_SHADER, VertexShader}, {GL_FRAGMENT_SHADER, fragmentShader}}) {
+         {std::pair{GL_VERTEX_SHADER, vertexShader}, {GL_FRAGMENT_SHADER, fragmentShader}}) {
         unsigned shader = compile(gl, kind, source);
         gl.AttachShader(program, shader);
         gl.DeleteShader(shader);
@@ -117,8 +139,9 @@ private:
 Renderer::Renderer(Window& window) : window_(window), previous_(std::exchange(current, this)) {
     const Gl& gl = *Gl::Current();
     generation_ = gl.Generation;
-    pictureProgram_ = buildProgram(gl, FragmentShader);
-    plainProgram_ = buildProgram(gl, PlainFragmentShader);
+    pictureProgram_ = buildProgram(gl, VertexShader, FragmentShader);
+    plainProgram_ = buildProgram(gl, VertexShader, PlainFragmentShader);
+    copyProgram_ = buildProgram(gl, CopyVertexShader, CopyFragmentShader);
     gl.GenVertexArrays(1, &vertexArray_);
     gl.GenBuffers(2, buffers_);
     gl.BindVertexArray(vertexArray_);
@@ -146,6 +169,7 @@ Renderer::~Renderer() {
     if (!gl || gl->Generation != generation_) return;
     gl->DeleteProgram(pictureProgram_);
     gl->DeleteProgram(plainProgram_);
+    gl->DeleteProgram(copyProgram_);
     gl->DeleteVertexArrays(1, &vertexArray_);
     gl->DeleteBuffers(2, buffers_);
 }
@@ -157,11 +181,14 @@ Renderer& Renderer::Current() {
 
 bool Renderer::Show(DrawList& list) {
     list.Sort();
-    bool isNew = window_.TakeRedraw() || !list.IsSameAs(shown_);
+    std::size_t steady = list.SameBeginning(shown_);
+    bool isSame = steady == list.commands_.size() && steady == shown_.commands_.size() &&
+                  list.screen_ == shown_.screen_ && list.background_ == shown_.background_;
     std::swap(list, shown_);
     list.Begin(shown_.screen_);
-    if (!isNew) return false;
-    Draw(shown_, false);
+    if (!window_.TakeRedraw() && isSame) return false;
+    KeepGround(steady);
+    DrawShown();
     window_.SwapBuffers();
     return true;
 }
@@ -191,17 +218,67 @@ std::shared_ptr<Picture> Renderer::Read(Texture& texture) {
 }
 
 std::shared_ptr<Picture> Renderer::ReadScreen() {
-    // The window's own pixels may be gone once they are shown, so the same list is drawn again.
-    TexturePtr copy = Texture::Target(int(shown_.screen_.x), int(shown_.screen_.y), TextureUse::Plain);
-    DrawInto(*copy, shown_);
-    return Read(*copy);
+    // The window's own pixels may be gone once they are shown, so the same is drawn again.
+    const Gl& gl = *Gl::Current();
+    int width = int(shown_.screen_.x), height = int(shown_.screen_.y);
+    TexturePtr copy = Texture::Target(width, height, TextureUse::Plain);
+    copy->Bind();
+    TextureFrame frame(gl, copy->id_);
+    DrawShown();
+    auto picture = std::make_shared<Picture>(width, height);
+    for (int y = 0; y < height; y++)
+        gl.ReadPixels(0, height - 1 - y, width, 1, GL_BGRA, GL_UNSIGNED_INT_8_8_8_8_REV,
+                      &picture->Pixels()[std::size_t(y) * std::size_t(width)]);
+    return picture;
 }
 
 void Renderer::Finish() {
     Gl::Current()->Finish();
 }
 
+void Renderer::KeepGround(std::size_t steady) {
+    steadyCount_ = steadyFrames_ > 0 ? std::min(steadyCount_, steady) : steady;
+    steadyFrames_++;
+    bool isBroken = steady < groundCount_;
+    if (isBroken) groundCount_ = 0;
+    if (groundCount_ > 0 && steadyFrames_ < FramesToGrow) return;
+    std::size_t count = groundCount_ > 0 ? steadyCount_ : steady;
+    steadyFrames_ = 0;
+    if (count == groundCount_ || shown_.Coverage(count) < LeastCoverage) return;
+    PaintGround(groundCount_, count);
+    groundCount_ = count;
+}
+
+void Renderer::PaintGround(std::size_t first, std::size_t end) {
+    int width = int(shown_.screen_.x), height = int(shown_.screen_.y);
+    if (!ground_ || ground_->Width() != width || ground_->Height() != height)
+        ground_ = Texture::Target(width, height, TextureUse::Plain);
+    ground_->Bind();
+    TextureFrame frame(*Gl::Current(), ground_->id_);
+    if (first == 0) Clear(shown_);
+    Paint(shown_, first, end, false);
+}
+
+void Renderer::DrawShown() {
+    const Gl& gl = *Gl::Current();
+    if (groundCount_ == 0) return Draw(shown_, false);
+    int width = int(shown_.screen_.x), height = int(shown_.screen_.y);
+    gl.Viewport(0, 0, width, height);
+    gl.Scissor(0, 0, width, height);
+    gl.Disable(GL_BLEND);
+    gl.UseProgram(copyProgram_);
+    ground_->Bind();
+    gl.DrawArrays(GL_TRIANGLES, 0, 3);
+    gl.Enable(GL_BLEND);
+    Paint(shown_, groundCount_, shown_.commands_.size(), false);
+}
+
 void Renderer::Draw(const DrawList& list, bool isUpsideDown) {
+    Clear(list);
+    Paint(list, 0, list.commands_.size(), isUpsideDown);
+}
+
+void Renderer::Clear(const DrawList& list) {
     const Gl& gl = *Gl::Current();
     int width = int(list.screen_.x), height = int(list.screen_.y);
     gl.Viewport(0, 0, width, height);
@@ -209,7 +286,13 @@ void Renderer::Draw(const DrawList& list, bool isUpsideDown) {
     Color ground = list.background_;
     gl.ClearColor(ground.r * ground.a, ground.g * ground.a, ground.b * ground.a, ground.a);
     gl.Clear(GL_COLOR_BUFFER_BIT);
+}
 
+void Renderer::Paint(const DrawList& list, std::size_t first, std::size_t end, bool isUpsideDown) {
+    if (first == end) return;
+    const Gl& gl = *Gl::Current();
+    int width = int(list.screen_.x), height = int(list.screen_.y);
+    gl.Viewport(0, 0, width, height);
     std::vector<DrawList::Corner> turned;
     if (isUpsideDown) {
         turned = list.corners_;
@@ -219,7 +302,7 @@ void Renderer::Draw(const DrawList& list, bool isUpsideDown) {
     gl.BufferData(GL_ARRAY_BUFFER, corners.size() * sizeof(corners[0]), corners.data(), GL_STREAM_DRAW);
     gl.BufferData(GL_ELEMENT_ARRAY_BUFFER, list.indices_.size() * sizeof(list.indices_[0]),
                   list.indices_.data(), GL_STREAM_DRAW);
-    for (const DrawList::Command& command : list.commands_) {
+    for (const DrawList::Command& command : std::span(list.commands_).subspan(first, end - first)) {
         const DrawList::Clip& clip = command.Inside;
         gl.Scissor(clip.Left, isUpsideDown ? height - clip.Top : clip.Bottom, clip.Right - clip.Left,
                    clip.Top - clip.Bottom);

@@ -34,12 +34,29 @@ public:
 
 private:
     void Draw(const DrawList& list, bool isUpsideDown);
+    void Clear(const DrawList& list);
+    // Some of the commands, over what is there.
+    void Paint(const DrawList& list, std::size_t first, std::size_t end, bool isUpsideDown);
+    // What the window shows: the ground, and the rest of the list over it.
+    void DrawShown();
+    // Takes as much of the shown list into the ground as is worth it. So many of its first commands are as
+    // they were in the frame before.
+    void KeepGround(std::size_t steady);
+    void PaintGround(std::size_t first, std::size_t end);
 
     Window& window_;
     // What the window shows.
     DrawList shown_;
+    // The beginning of most lists, such as the table with all that lies still on it, stays as it is for many
+    // frames. This is its picture, like the window with the first row below, and so many commands are in it.
+    TexturePtr ground_;
+    std::size_t groundCount_ = 0;
+    // How many could have been in it, for so many frames.
+    std::size_t steadyCount_ = 0;
+    int steadyFrames_ = 0;
     unsigned pictureProgram_ = 0;
     unsigned plainProgram_ = 0;
+    unsigned copyProgram_ = 0;
     unsigned vertexArray_ = 0;
     unsigned buffers_[2] = {};
     int generation_;

@@ -300,6 +300,17 @@ RichText RichText::Plain(std::string_view text) {
     return Parse(Escape(text));
 }
 
+RichText RichText::Part(std::size_t begin, std::size_t end) const {
+    RichText part{Text.substr(begin, end - begin)};
+    for (const Run& run : Runs) {
+        if (run.End <= begin || run.Begin >= end) continue;
+        part.Runs.push_back({std::max(run.Begin, begin) - begin, std::min(run.End, end) - begin, run.Marks});
+    }
+    for (const Sprite& sprite : Sprites)
+        if (sprite.At >= begin && sprite.At < end) part.Sprites.push_back({sprite.At - begin, sprite.Mark});
+    return part;
+}
+
 std::string RichText::WithoutTags(std::string_view text) {
     return zub::ReplaceAll(Parse(text).Text, SpriteLetter, "");
 }

@@ -48,11 +48,15 @@ public:
         std::size_t Begin;
         std::size_t End;
         TextMarks Marks;
+
+        bool operator==(const Run&) const = default;
     };
     struct Sprite {
         // The byte where its stand-in letter begins.
         std::size_t At;
         SpriteMark Mark;
+
+        bool operator==(const Sprite&) const = default;
     };
 
     // Takes the place of a sprite in Text.
@@ -63,6 +67,10 @@ public:
     // They cover the text without gaps.
     std::vector<Run> Runs;
     std::vector<Sprite> Sprites;
+
+    // A part of it, with its marks.
+    RichText Part(std::size_t begin, std::size_t end) const;
+    bool operator==(const RichText&) const = default;
 
     static RichText Parse(std::string_view text);
     // The text as it is, tags shown.

@@ -50,9 +50,14 @@ void drawShrunk(const Picture& large, Picture& target) {
 
 } // namespace
 
-Rect TextLayout::Data::Ink() const {
+TextLayout::Data::LineSpan TextLayout::Data::LinesOf(LineRange range) const {
+    auto first = std::min(Lines.size(), std::size_t(range.First));
+    return LineSpan(Lines).subspan(first, std::min(Lines.size() - first, std::size_t(range.Count)));
+}
+
+Rect TextLayout::Data::Ink(LineSpan lines) const {
     float left = 1e9f, top = 1e9f, right = -1e9f, bottom = -1e9f;
-    for (const Line& line : Lines) {
+    for (const Line& line : lines) {
         if (line.Ink.width <= 0) continue;
         left = std::min(left, line.X + line.Ink.x);
         right = std::max(right, line.X + line.Ink.Right());
@@ -74,10 +79,11 @@ Rect TextLayout::Data::Ink() const {
 }
 
 // Strokes around all visible letters, or fills them too when they are to be one dark shape.
-void TextLayout::Data::DrawOutline(cairo_t* cairo, float width, std::optional<Color> color) const {
+void TextLayout::Data::DrawOutline(cairo_t* cairo, LineSpan lines, float width,
+                                   std::optional<Color> color) const {
     cairo_set_line_join(cairo, CAIRO_LINE_JOIN_ROUND);
     cairo_set_line_width(cairo, 2 * width);
-    for (const Line& line : Lines) {
+    for (const Line& line : lines) {
         float x = line.X;
         for (GSList* at = line.Glyphs->runs; at; at = at->next) {
             auto* run = static_cast<PangoLayoutRun*>(at->data);
@@ -94,19 +100,19 @@ void TextLayout::Data::DrawOutline(cairo_t* cairo, float width, std::optional<Co
     }
 }
 
-void TextLayout::Data::DrawShadow(cairo_t* cairo) const {
+void TextLayout::Data::DrawShadow(cairo_t* cairo, LineSpan lines) const {
     const TextShadow& shadow = *Style.Shadow;
     double scale = 1, zero = 0;
     cairo_user_to_device_distance(cairo, &scale, &zero);
     scale = std::hypot(scale, zero);
-    Rect ink = Ink();
+    Rect ink = Ink(lines);
     Picture picture(std::max(1, int(std::ceil(ink.width * scale))),
                     std::max(1, int(std::ceil(ink.height * scale))));
     cairo_t* soft = cairo_create(picture.Surface());
     cairo_scale(soft, scale, scale);
     cairo_translate(soft, -ink.x, -ink.y);
     cairo_translate(soft, shadow.Offset.x, -shadow.Offset.y);
-    DrawOutline(soft, shadow.Spread + Style.OutlineWidth, shadow.Color);
+    DrawOutline(soft, lines, shadow.Spread + Style.OutlineWidth, shadow.Color);
     cairo_destroy(soft);
     Blur(picture, shadow.Blur * float(scale));
 
@@ -145,8 +151,8 @@ void TextLayout::Data::DrawGradient(cairo_t* cairo, const Line& line) const {
     cairo_pattern_destroy(letters);
 }
 
-void TextLayout::Data::DrawLetters(cairo_t* cairo, int step) const {
-    for (const Line& line : Lines) {
+void TextLayout::Data::DrawLetters(cairo_t* cairo, LineSpan lines, int step) const {
+    for (const Line& line : lines) {
         if (Style.Gradient) {
             DrawGradient(cairo, line);
             continue;
@@ -161,21 +167,39 @@ void TextLayout::Data::DrawLetters(cairo_t* cairo, int step) const {
     }
 }
 
-void TextLayout::Data::DrawGround(cairo_t* cairo) const {
-    if (Style.Shadow) DrawShadow(cairo);
-    if (Style.OutlineWidth > 0) DrawOutline(cairo, Style.OutlineWidth, Style.OutlineColor);
+void TextLayout::Data::DrawGround(cairo_t* cairo, LineSpan lines) const {
+    if (Style.Shadow) DrawShadow(cairo, lines);
+    if (Style.OutlineWidth > 0) DrawOutline(cairo, lines, Style.OutlineWidth, Style.OutlineColor);
 }
 
 void TextLayout::Draw(cairo_t* cairo) const {
-    if (data_->Ink().width <= 0) return;
+    Data::LineSpan lines = data_->Lines;
+    if (data_->Ink(lines).width <= 0) return;
     cairo_save(cairo);
-    data_->DrawGround(cairo);
-    data_->DrawLetters(cairo);
+    data_->DrawGround(cairo, lines);
+    data_->DrawLetters(cairo, lines);
     cairo_restore(cairo);
 }
 
-TextLayout::Image TextLayout::Render(float pixelsPerUnit) const {
-    Rect ink = data_->Ink();
+Rect TextLayout::InkOf(LineRange lines) const {
+    return data_->Ink(data_->LinesOf(lines));
+}
+
+bool TextLayout::HasSameLine(int line, const TextLayout& other, int otherLine) const {
+    const Data::Line &own = data_->Lines[std::size_t(line)],
+                     &theirs = other.data_->Lines[std::size_t(otherLine)];
+    return own.X == theirs.X && own.Width == theirs.Width && own.Ink == theirs.Ink &&
+           data_->Style == other.data_->Style &&
+           data_->Text.Part(own.Begin, own.End) == other.data_->Text.Part(theirs.Begin, theirs.End);
+}
+
+float TextLayout::BaselineOf(int line) const {
+    return data_->Lines[std::size_t(line)].Baseline;
+}
+
+TextLayout::Image TextLayout::Render(float pixelsPerUnit, LineRange range) const {
+    Data::LineSpan lines = data_->LinesOf(range);
+    Rect ink = data_->Ink(lines);
     if (ink.width <= 0 || !(pixelsPerUnit > 0)) return {};
     constexpr float LargestSide = 4096;
     float scale = std::min(pixelsPerUnit, LargestSide / std::max(ink.width, ink.height));
@@ -194,12 +218,15 @@ TextLayout::Image TextLayout::Render(float pixelsPerUnit) const {
         cairo_destroy(cairo);
     };
     if (FontSize() * scale > LargestFinePixels) {
-        paint(*image.Pixels, 1, [&](cairo_t* cairo) { Draw(cairo); });
+        paint(*image.Pixels, 1, [&](cairo_t* cairo) {
+            data_->DrawGround(cairo, lines);
+            data_->DrawLetters(cairo, lines);
+        });
         return image;
     }
-    paint(*image.Pixels, 1, [&](cairo_t* cairo) { data_->DrawGround(cairo); });
+    paint(*image.Pixels, 1, [&](cairo_t* cairo) { data_->DrawGround(cairo, lines); });
     Picture letters(width * Finer, height * Finer);
-    paint(letters, Finer, [&](cairo_t* cairo) { data_->DrawLetters(cairo, Finer); });
+    paint(letters, Finer, [&](cairo_t* cairo) { data_->DrawLetters(cairo, lines, Finer); });
     drawShrunk(letters, *image.Pixels);
     return image;
 }

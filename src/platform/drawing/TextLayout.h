@@ -4,6 +4,7 @@
 #include "platform/drawing/TextStyle.h"
 
 #include <functional>
+#include <limits>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -58,6 +59,11 @@ public:
         std::shared_ptr<Picture> Pixels;
         Rect Place;
     };
+    struct LineRange {
+        int First;
+        int Count;
+    };
+    static constexpr LineRange AllLines{0, std::numeric_limits<int>::max()};
 
     // A width or height of 0 sets no limit.
     TextLayout(RichText text, const TextStyle& style, Vector2 box, const TextAssets* assets = nullptr);
@@ -86,8 +92,15 @@ public:
 
     // Draws into Cairo's current space, the box's upper left corner at 0,0.
     void Draw(cairo_t* cairo) const;
-    // No pixels when there is nothing to see.
-    Image Render(float pixelsPerUnit) const;
+    // No pixels when there is nothing to see. Long texts are best painted in pieces: a picture has at most
+    // 4096 pixels on a side and gets blurred beyond that.
+    Image Render(float pixelsPerUnit, LineRange lines = AllLines) const;
+    // What Render would paint.
+    Rect InkOf(LineRange lines) const;
+    // Whether a line looks just like one of another layout, apart from its height.
+    bool HasSameLine(int line, const TextLayout& other, int otherLine) const;
+    // The height on which the letters of a line stand.
+    float BaselineOf(int line) const;
 
 private:
     struct Data;

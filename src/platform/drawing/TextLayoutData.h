@@ -3,6 +3,7 @@
 #include "platform/drawing/TextLayout.h"
 
 #include <pango/pangocairo.h>
+#include <span>
 
 namespace platform {
 
@@ -87,13 +88,17 @@ struct TextLayout::Data {
     const Line* LineAt(std::size_t byte) const;
     const Line* LineAtHeight(float y) const;
 
-    Rect Ink() const;
-    void DrawShadow(cairo_t* cairo) const;
-    void DrawOutline(cairo_t* cairo, float width, std::optional<Color> color) const;
+    using LineSpan = std::span<const Line>;
+
+    LineSpan LinesOf(LineRange range) const;
+    // What is drawn of these lines, with outline and shadow.
+    Rect Ink(LineSpan lines) const;
+    void DrawShadow(cairo_t* cairo, LineSpan lines) const;
+    void DrawOutline(cairo_t* cairo, LineSpan lines, float width, std::optional<Color> color) const;
     // Shadow and outline.
-    void DrawGround(cairo_t* cairo) const;
+    void DrawGround(cairo_t* cairo, LineSpan lines) const;
     // Lines stand on every so many pixels.
-    void DrawLetters(cairo_t* cairo, int step = 1) const;
+    void DrawLetters(cairo_t* cairo, LineSpan lines, int step = 1) const;
     void DrawGradient(cairo_t* cairo, const Line& line) const;
 };
 

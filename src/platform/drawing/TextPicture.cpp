@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace platform {
 
@@ -13,11 +14,13 @@ bool isStillGood(float painted, float asked, bool isResting) {
     return isResting ? std::abs(ratio - 1) < 0.004f : ratio > 0.6f && ratio < 1.4f;
 }
 
+// Up to here a text is painted as one.
+constexpr int MostLinesInOne = 12;
+
 } // namespace
 
 void TextPicture::Forget() {
     layout_.reset();
-    scale_ = 0;
 }
 
 void TextPicture::SetText(const std::string& text) {
@@ -40,20 +43,42 @@ void TextPicture::SetBox(Vector2 size) {
 
 void TextPicture::SetAssets(const TextAssets* assets) {
     assets_ = assets;
+    scale_ = 0;
     Forget();
 }
 
 const TextLayout& TextPicture::Layout() const {
-    if (!layout_) layout_.emplace(text_, style_, box_, assets_);
+    if (!layout_) layout_ = std::make_shared<TextLayout>(text_, style_, box_, assets_);
     return *layout_;
 }
 
-void TextPicture::Paint(float scale, bool isFlat) {
-    scale_ = scale;
-    TextLayout::Image image = Layout().Render(scale);
-    place_ = image.Place;
-    texture_ =
-        image.Pixels ? Texture::Of(image.Pixels, isFlat ? TextureUse::Plain : TextureUse::Scaled) : nullptr;
+void TextPicture::Cut() {
+    const int lines = std::max(1, Layout().LineCount());
+    std::vector<Piece> former = std::exchange(pieces_, {});
+    if (lines <= MostLinesInOne) {
+        pieces_.push_back({{0, lines}});
+    } else {
+        for (int line = 0; line < lines; line++) {
+            pieces_.push_back({{line, 1}});
+            if (former.size() > 1) TakeOver(pieces_.back(), former);
+        }
+    }
+    cutLayout_ = layout_;
+}
+
+void TextPicture::TakeOver(Piece& piece, std::span<const Piece> former) const {
+    const int line = piece.Lines.First, moved = int(former.size()) - layout_->LineCount();
+    // A change in one place leaves what is above where it was, and moves what is below.
+    for (int at : {line, line + moved}) {
+        if (at < 0 || at >= int(former.size()) || !former[std::size_t(at)].IsPainted) continue;
+        if (!layout_->HasSameLine(line, *cutLayout_, at)) continue;
+        piece = former[std::size_t(at)];
+        piece.Lines.First = line;
+        // Letters stand on whole pixels.
+        auto pixel = [&](float height) { return std::round(height * scale_); };
+        piece.Place.y += (pixel(layout_->BaselineOf(line)) - pixel(cutLayout_->BaselineOf(at))) / scale_;
+        return;
+    }
 }
 
 bool TextPicture::IsInSight(const DrawList& list, Vector2 corner) const {
@@ -75,10 +100,33 @@ void TextPicture::Draw(DrawList& list, Vector2 corner, const Tint& tint) {
     float asked = list.PixelsPerUnit(corner) * detail;
     bool isResting = std::abs(asked - askedScale_) < 1e-4f * asked;
     askedScale_ = asked;
-    if (scale_ <= 0 || !isStillGood(scale_, asked, isResting)) Paint(asked, list.View().IsFlat());
-    if (!texture_) return;
-    Rect place{corner.x + place_.x, corner.y - place_.y - place_.height, place_.width, place_.height};
-    list.DrawSharp(texture_, place, tint);
+    if (scale_ <= 0 || !isStillGood(scale_, asked, isResting)) {
+        scale_ = asked;
+        pieces_.clear();
+        cutLayout_.reset();
+    }
+    if (!layout_ || layout_ != cutLayout_) Cut();
+    for (Piece& piece : pieces_) DrawPiece(piece, list, corner, tint);
+}
+
+void TextPicture::DrawPiece(Piece& piece, DrawList& list, Vector2 corner, const Tint& tint) {
+    auto onList = [&](Rect place) {
+        return Rect{corner.x + place.x, corner.y - place.y - place.height, place.width, place.height};
+    };
+    if (pieces_.size() > 1 && !list.CanSee(onList(layout_->InkOf(piece.Lines)))) {
+        // Painted again when it comes back: a very long text would take all memory.
+        piece.Texture.reset();
+        piece.IsPainted = false;
+        return;
+    }
+    if (!piece.IsPainted) {
+        TextLayout::Image image = layout_->Render(scale_, piece.Lines);
+        TextureUse use = list.View().IsFlat() ? TextureUse::Plain : TextureUse::Scaled;
+        piece.Texture = image.Pixels ? Texture::Of(image.Pixels, use) : nullptr;
+        piece.Place = image.Place;
+        piece.IsPainted = true;
+    }
+    if (piece.Texture) list.DrawSharp(piece.Texture, onList(piece.Place), tint);
 }
 
 } // namespace platform

@@ -42,6 +42,17 @@ void Texture::Replace(std::shared_ptr<const Picture> picture) {
     version_++;
 }
 
+std::size_t Texture::Bytes() const {
+    std::size_t bytes = std::size_t(width_) * std::size_t(height_) * 4;
+    // The smaller copies add a third.
+    return use_ == TextureUse::Plain ? bytes : bytes * 4 / 3;
+}
+
+bool Texture::IsLost() const {
+    const Gl* gl = Gl::Current();
+    return !picture_ && (!gl || gl->Generation != generation_);
+}
+
 void Texture::Bind() {
     const Gl& gl = *Gl::Current();
     if (generation_ != gl.Generation) {

@@ -35,6 +35,10 @@ public:
 
     int Width() const { return width_; }
     int Height() const { return height_; }
+    // What it takes in memory.
+    std::size_t Bytes() const;
+    // Whether its picture has gone with the window that it was drawn in.
+    bool IsLost() const;
     // Changes whenever the picture does.
     unsigned Version() const { return version_; }
 

@@ -140,6 +140,9 @@ struct Window::Data {
     SDL_GLContext Context = nullptr;
     std::vector<InputEvent> Sent;
     bool IsRedrawDue = true;
+    // To which it goes back from full screen.
+    int Width = 0;
+    int Height = 0;
 
     ~Data() {
         Gl::Close();
@@ -150,6 +153,8 @@ struct Window::Data {
 };
 
 Window::Window(const WindowSettings& settings) : data_(std::make_unique<Data>()) {
+    data_->Width = settings.Width;
+    data_->Height = settings.Height;
     if (settings.IsOffscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("There is no display");
@@ -187,7 +192,17 @@ float Window::Density() const {
 }
 
 void Window::SetSize(int width, int height) {
-    SDL_SetWindowSize(data_->Window, width, height);
+    if (!IsFullScreen()) return SDL_SetWindowSize(data_->Window, width, height);
+    const int display = std::max(0, SDL_GetWindowDisplayIndex(data_->Window));
+    SDL_DisplayMode desktop{}, wanted{0, width, height, 0, nullptr}, mode{};
+    SDL_GetDesktopDisplayMode(display, &desktop);
+    const bool isDesktop = width == desktop.w && height == desktop.h;
+    if (isDesktop || !SDL_GetClosestDisplayMode(display, &wanted, &mode)) {
+        SDL_SetWindowFullscreen(data_->Window, SDL_WINDOW_FULLSCREEN_DESKTOP);
+        return;
+    }
+    SDL_SetWindowDisplayMode(data_->Window, &mode);
+    SDL_SetWindowFullscreen(data_->Window, SDL_WINDOW_FULLSCREEN);
 }
 
 std::vector<Vector2> Window::DisplaySizes() const {
@@ -208,7 +223,12 @@ bool Window::IsFullScreen() const {
 }
 
 void Window::SetFullScreen(bool isFullScreen) {
+    if (isFullScreen == IsFullScreen()) return;
+    if (isFullScreen) SDL_GetWindowSize(data_->Window, &data_->Width, &data_->Height);
     SDL_SetWindowFullscreen(data_->Window, isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    // SDL would keep a size that was chosen in full screen.
+    const bool isFree = !isFullScreen && !(SDL_GetWindowFlags(data_->Window) & SDL_WINDOW_MAXIMIZED);
+    if (isFree) SDL_SetWindowSize(data_->Window, data_->Width, data_->Height);
 }
 
 bool Window::HasVerticalSync() const {

@@ -45,6 +45,7 @@ public:
     Vector2 Size() const;
     // Real pixels for each unit of the desktop: 1, or more on a dense display.
     float Density() const;
+    // In full screen the display takes on the nearest size that it offers, until the window leaves it.
     void SetSize(int width, int height);
     // The sizes that the display offers, largest first.
     std::vector<Vector2> DisplaySizes() const;

@@ -59,12 +59,12 @@ Vector2 ScrollView::Position() const {
 
 void ScrollView::SetHorizontalPosition(float position) {
     wantedX_ = position;
-    wantedFrame_ = zub::Clock::Current().Frame();
+    wantedFrame_.reset();
 }
 
 void ScrollView::SetVerticalPosition(float position) {
     wantedY_ = position;
-    wantedFrame_ = zub::Clock::Current().Frame();
+    wantedFrame_.reset();
 }
 
 void ScrollView::MoveContent(Vector2 distance) {
@@ -94,8 +94,10 @@ void ScrollView::Arrange(LayoutAxis axis) {
         if (wantedX_) target.x = *wantedX_ * room.x;
         if (wantedY_) target.y = (1 - *wantedY_) * room.y;
         scroll_ = Fading<Vector2>(clamped(target, room));
-        // Sizes may still settle within the frame in which it was asked for.
-        if (zub::Clock::Current().Frame() > wantedFrame_) {
+        // Sizes may still settle within the first frame that is laid out after it was asked for.
+        std::int64_t frame = zub::Clock::Current().Frame();
+        if (!wantedFrame_) wantedFrame_ = frame;
+        if (frame > *wantedFrame_) {
             wantedX_.reset();
             wantedY_.reset();
         }

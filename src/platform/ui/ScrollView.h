@@ -75,7 +75,8 @@ private:
     // Asked for before the sizes were known.
     std::optional<float> wantedX_;
     std::optional<float> wantedY_;
-    std::int64_t wantedFrame_ = -1;
+    // In which it was first laid out.
+    std::optional<std::int64_t> wantedFrame_;
     Vector2 dragStart_;
     Vector2 dragPoint_;
     Vector2 speed_;

@@ -24,11 +24,18 @@ const zub::Member members[] = {
     platform::Operation<&ImageFader::NextImage>("NextImage"),
 };
 
+void setTexture(platform::RawImage& image, platform::TexturePtr texture) {
+    image.Texture = std::move(texture);
+    image.SetEnabled(true);
+}
+
 } // namespace
 
 const zub::MemberTable ImageFader::Members{"ImageFader", &BackdropScreen::Members, members};
 
 void ImageFader::OnStart() {
+    // Without a picture they would be white.
+    for (const auto& image : {image1, image2}) image->SetEnabled(image->Texture != nullptr);
     if (sources.empty()) return;
     mShowIndex = platform::Random::Range(0, static_cast<int>(sources.size()));
     Show(*image1);
@@ -36,7 +43,7 @@ void ImageFader::OnStart() {
 
 void ImageFader::OnFrame() {
     if (sources.empty() || zub::Clock::Current().Time() <= mNextCycle) return;
-    image1->Texture = image2->Texture;
+    if (image2->Texture) setTexture(*image1, image2->Texture);
     NextImage();
 }
 
@@ -46,9 +53,14 @@ void ImageFader::NextImage() {
 }
 
 void ImageFader::Show(platform::RawImage& image) {
-    image.Texture = platform::Textures::Load(sources[static_cast<std::size_t>(mShowIndex)]);
-    if (const auto animator = Owner().Get<platform::Animator>()) animator->SetTrigger("Fade");
     mNextCycle = zub::Clock::Current().Time() + cycleEvery;
+    const platform::Handle<ImageFader> self(this);
+    platform::Textures::LoadLater(
+        sources[static_cast<std::size_t>(mShowIndex)], [self] { return bool(self); },
+        [this, shown = platform::Handle<platform::RawImage>(&image)](platform::TexturePtr texture) {
+            if (shown) setTexture(*shown, std::move(texture));
+            if (const auto animator = Owner().Get<platform::Animator>()) animator->SetTrigger("Fade");
+        });
 }
 
 zub::Routine ImageFader::FadeOut(float fadeTime) {
