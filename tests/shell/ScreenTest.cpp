@@ -98,6 +98,19 @@ TEST_F(ScreenTest, AnOpenBoxHasTheKeysToItselfAndGivesThemBack) {
     EXPECT_EQ(Selected(), "Play");
 }
 
+TEST_F(ScreenTest, TwoKeysAtOnceDoNotCloseABoxUnseen) {
+    Get<platform::Button>("Play").Select();
+    for (Key key : {Key::Space, Key::Return}) {
+        platform::InputEvent event{platform::InputEvent::Kind::KeyPressed};
+        event.Key = key;
+        Ui.Focus().Take(event);
+    }
+    EXPECT_TRUE(IsOpen("Content/ConfirmPopup"));
+    Frames(2);
+    PressKey(Key::Return);
+    EXPECT_FALSE(IsOpen("Content/ConfirmPopup"));
+}
+
 TEST_F(ScreenTest, EscapeLeadsBack) {
     Nav2Manager::Instance()->PushScreen("Decks");
     Frames(5);

@@ -1,6 +1,7 @@
 #include "platform/ui/FocusScope.h"
 
 #include "platform/core/scene/SceneManager.h"
+#include "platform/ui/Button.h"
 #include "platform/ui/Handlers.h"
 #include "platform/ui/Input.h"
 #include "platform/ui/Selectable.h"
@@ -79,13 +80,16 @@ void FocusScope::SelectNext(int direction) const {
 
 void FocusScope::PressSelected(const InputEvent& key) const {
     Handle<Object> selected = focus().Selected();
-    // A click beside the buttons of a box has taken the focus away.
-    if (const Handle<Selectable> main = HoldsKeys && !selected ? MainControl() : nullptr)
+    // In a box a click may have taken the focus to a check box, or away from everything.
+    const bool isButton = selected && selected->Get<Button>();
+    if (const Handle<Selectable> main = HoldsKeys && !isButton ? MainControl() : nullptr)
         selected = main->Owner();
     press(selected, key);
 }
 
 bool FocusScope::Take(const InputEvent& key) {
+    // Meant for what was there before it opened.
+    if (isOpening_) return true;
     const bool isTab = key.Key == Key::Tab, isEnter = key.Key == Key::Return || key.Key == Key::KeypadEnter;
     if (isTab || isEnter) {
         if (isLeftToForm()) return false;
