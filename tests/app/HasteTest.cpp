@@ -12,7 +12,6 @@
 #include "uikit/input/InputComponents.h"
 #include "uikit/markup/MarkupComponents.h"
 
-#include <cstdlib>
 #include <gmock/gmock.h>
 #include <random>
 
@@ -36,6 +35,20 @@ protected:
     }
     ~HasteTest() override { zub::Settings::Close(); }
 
+    void Play(unsigned seed, int steps) {
+        random_.seed(seed);
+        for (int i = 0; i < steps && Errors.empty(); ++i) {
+            std::vector<InputEvent> atOnce;
+            for (int count = 1 + Any(3); count > 0; --count) atOnce.push_back(AnyEvent());
+            Ui.TakeInput(atOnce);
+            Frames(Any(4) == 0 ? 8 : 1, 1 / 60.0);
+        }
+        if (isPressed_) Ui.TakeInput({{InputEvent::Kind::PointerReleased, pointer_}});
+        isPressed_ = false;
+        Frames(20);
+    }
+
+private:
     int Any(int count) { return std::uniform_int_distribution(0, count - 1)(random_); }
 
     Vector2 AnyPlace() {
@@ -43,59 +56,48 @@ protected:
         if (controls.empty() || Any(6) == 0) return {float(Any(1280)), float(Any(720))};
         return MiddleOf(controls[std::size_t(Any(int(controls.size())))]->Owner());
     }
-    void DoAnything() {
+    InputEvent AnyEvent() {
+        using Kind = InputEvent::Kind;
         constexpr Key keys[] = {Key::Tab,  Key::Return, Key::Space, Key::Up,        Key::Down,
                                 Key::Left, Key::Right,  Key::Home,  Key::Backspace, Key::Escape};
-        switch (Any(12)) {
-        case 0:
-        case 1:
-        case 2:
-            PointAt(AnyPlace());
-            break;
-        case 3:
-        case 4:
-        case 5:
-            isHeld_ ? LetGo() : PressDown();
-            isHeld_ = !isHeld_;
-            break;
-        case 6:
-            Wheel(float(Any(5) - 2));
-            break;
-        case 7:
-            Type("a");
-            break;
-        case 8:
-            Frames(Any(20));
-            break;
-        default:
-            PressKey(keys[Any(int(std::size(keys)))]);
+        const int what = Any(10);
+        if (what < 3) return {Kind::PointerMoved, pointer_ = AnyPlace()};
+        if (what < 7) {
+            isPressed_ = !isPressed_;
+            return {isPressed_ ? Kind::PointerPressed : Kind::PointerReleased, pointer_};
         }
-    }
-    void Rest() {
-        if (isHeld_) LetGo();
-        isHeld_ = false;
-        Frames(30);
+        InputEvent event{what == 7 ? Kind::TextTyped : what == 8 ? Kind::KeyReleased : Kind::KeyPressed};
+        event.Key = keys[Any(int(std::size(keys)))];
+        event.Text = "a";
+        return event;
     }
 
     std::mt19937 random_;
-    bool isHeld_ = false;
+    Vector2 pointer_;
+    bool isPressed_ = false;
 };
 
-TEST_F(HasteTest, ScreensBearTwoHands) {
-    const int seeds = std::getenv("SEEDS") ? std::atoi(std::getenv("SEEDS")) : 3;
-    for (const char* scene : std::vector<const char*>{std::getenv("SCENE") ? std::getenv("SCENE") : "Messages"}) {
-        for (int seed = 0; seed < seeds; ++seed) {
-            random_.seed(unsigned(seed));
-            Open(scene);
-            for (int i = 0; i < 300 && Errors.empty(); ++i) DoAnything();
-            Rest();
-            ASSERT_THAT(Errors, testing::IsEmpty()) << scene << " " << seed;
-            std::string state;
-            for (const auto& control : FindAll<Selectable>())
-                if (!control->IsInteractable()) state += control->Owner().Name() + " ";
-            std::printf("%s %d: now %s, locked: %s focus %s\n", scene, seed, Loop.Scenes().ActiveScene().Name().c_str(), state.c_str(), Ui.Focus().Selected() ? Ui.Focus().Selected()->Name().c_str() : "");
-        }
+TEST_F(HasteTest, MessagesCanStillBeOpenedAndClosed) {
+    for (unsigned seed = 0; seed < 4; ++seed) {
+        Open("Messages");
+        Play(seed, 200);
+        for (int i = 0; i < 3; ++i) PressKey(Key::Escape);
+        Click("MessagesTab");
+        Frames(10);
+        Click("Tell");
+        Frames(5);
+        const Handle<Object> message = Find("Messages").Child("Message");
+        EXPECT_TRUE(message->IsActive()) << seed;
+        PressKey(Key::Return);
+        EXPECT_FALSE(message->IsActive()) << seed;
+        ASSERT_THAT(Errors, testing::IsEmpty()) << seed;
     }
+}
+
+TEST_F(HasteTest, TheKitStaysInOrder) {
+    Open("Kit");
+    Play(1, 200);
+    EXPECT_THAT(Errors, testing::IsEmpty());
 }
 
 } // namespace
