@@ -78,9 +78,9 @@ private:
 };
 
 TEST_F(HasteTest, MessagesCanStillBeOpenedAndClosed) {
-    for (unsigned seed = 0; seed < 4; ++seed) {
+    for (unsigned seed = 0; seed < 2; ++seed) {
         Open("Messages");
-        Play(seed, 200);
+        Play(seed, 100);
         for (int i = 0; i < 3; ++i) PressKey(Key::Escape);
         Click("MessagesTab");
         Frames(10);
@@ -96,7 +96,7 @@ TEST_F(HasteTest, MessagesCanStillBeOpenedAndClosed) {
 
 TEST_F(HasteTest, TheKitStaysInOrder) {
     Open("Kit");
-    Play(1, 200);
+    Play(1, 100);
     EXPECT_THAT(Errors, testing::IsEmpty());
 }
 

@@ -1,5 +1,6 @@
 #include "platform/ui/Button.h"
 #include "platform/ui/CanvasGroup.h"
+#include "platform/ui/Dropdown.h"
 #include "platform/world/World.h"
 #include "shell/nav/Nav2Manager.h"
 #include "shell/popups/ConfirmPopup.h"
@@ -109,6 +110,25 @@ TEST_F(ScreenTest, TwoKeysAtOnceDoNotCloseABoxUnseen) {
     Frames(2);
     PressKey(Key::Return);
     EXPECT_FALSE(IsOpen("Content/ConfirmPopup"));
+}
+
+TEST_F(ScreenTest, TheListOfADropdownIsPartOfItsBox) {
+    Object& box = *Find("Screen").Child("Content/ConfirmPopup");
+    box.Need<ConfirmPopup>().ShowInstantly();
+    const Handle<platform::Dropdown> choice =
+        Put("dropdown", box.Child("Box/Buttons")).Need<platform::Dropdown>();
+    choice->SetOptions({"One", "Two", "Three"});
+    Frames(3);
+    choice->Select();
+    PressKey(Key::Space);
+    EXPECT_TRUE(choice->IsOpen());
+    PressKey(Key::Tab);
+    EXPECT_FALSE(choice->IsOpen());
+    choice->Select();
+    PressKey(Key::Space);
+    PressKey(Key::Escape);
+    EXPECT_FALSE(choice->IsOpen());
+    EXPECT_TRUE(box.IsActive());
 }
 
 TEST_F(ScreenTest, EscapeLeadsBack) {

@@ -74,6 +74,8 @@ void Dropdown::OnPointerClick(PointerRecord& record) {
 
 bool Dropdown::OnKey(const InputEvent& key) {
     if (!IsInteractable()) return false;
+    // On to the next control, not into the list.
+    if (key.Key == Key::Tab) Close();
     if (key.Key == Key::Escape && IsOpen())
         Close();
     else if (key.Key == Key::Space && !key.IsRepeated)
@@ -90,7 +92,8 @@ bool Dropdown::OnKey(const InputEvent& key) {
 void Dropdown::OnDeselect() {
     Selectable::OnDeselect();
     const Handle<Object> next = UserInterface::Current().Focus().Selected();
-    if (list_ && next && !next->IsInside(*list_)) Close();
+    const bool isInList = next == list_ || (list_ && next && next->IsInside(*list_));
+    if (list_ && next && !isInList) Close();
 }
 
 void Dropdown::Close() {
