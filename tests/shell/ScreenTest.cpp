@@ -81,9 +81,10 @@ TEST_F(ScreenTest, PopupsOpenWhereTheSceneHasPutThem) {
 TEST_F(ScreenTest, AnOpenBoxHasTheKeysToItselfAndGivesThemBack) {
     InfoPopupV2& message = *Find("Screen").InChildren<InfoPopupV2>(platform::Search::All);
     Click("Play");
+    Frames(4);
     EXPECT_EQ(Selected(), "Cancel") << "the question has the focus";
     message.Show("Error", "No answer.", "OK", Note("read"));
-    Frame();
+    Frames(4);
     // Down and blank once went to the controls behind.
     for (Key key : {Key::Down, Key::Up, Key::Tab, Key::Tab}) {
         PressKey(key);
@@ -107,7 +108,7 @@ TEST_F(ScreenTest, TwoKeysAtOnceDoNotCloseABoxUnseen) {
         Ui.Focus().Take(event);
     }
     EXPECT_TRUE(IsOpen("Content/ConfirmPopup"));
-    Frames(2);
+    Frames(4);
     PressKey(Key::Return);
     EXPECT_FALSE(IsOpen("Content/ConfirmPopup"));
 }

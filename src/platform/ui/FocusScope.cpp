@@ -1,7 +1,9 @@
 #include "platform/ui/FocusScope.h"
 
+#include "foundation/Clock.h"
 #include "platform/core/scene/SceneManager.h"
 #include "platform/ui/Button.h"
+#include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Handlers.h"
 #include "platform/ui/Input.h"
 #include "platform/ui/Selectable.h"
@@ -12,6 +14,8 @@
 namespace platform {
 
 namespace {
+
+constexpr double OpeningSeconds = 0.25;
 
 const zub::Member members[] = {zub::Field<&FocusScope::HoldsKeys>("holdskeys")};
 
@@ -38,6 +42,9 @@ const zub::MemberTable FocusScope::Members{"FocusScope", &Component::Members, me
 
 void FocusScope::OnEnabled() {
     isOpening_ = HoldsKeys;
+    openedAt_ = zub::Clock::Current().RealTime();
+    if (const Handle<CanvasGroup> group = HoldsKeys ? Owner().Get<CanvasGroup>() : nullptr)
+        lock_ = group->Lock();
     if (UserInterface::Exists()) focus().Enter(*this);
 }
 
@@ -46,8 +53,10 @@ void FocusScope::OnDisabled() {
 }
 
 void FocusScope::OnFrame() {
-    // Not before: whoever opens a box fills it first.
-    if (!std::exchange(isOpening_, false) || focus().Selected()) return;
+    if (!isOpening_ || zub::Clock::Current().RealTime() - openedAt_ < OpeningSeconds) return;
+    isOpening_ = false;
+    lock_ = {};
+    if (focus().Selected()) return;
     if (const Handle<Selectable> control = MainControl()) control->Select();
 }
 
