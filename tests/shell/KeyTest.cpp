@@ -5,6 +5,8 @@
 #include "shell/input/KeyboardController.h"
 #include "shell/input/UiElementSwipeCatcher.h"
 #include "shell/input/ZubKeyMap.h"
+#include "shell/popups/InfoPopupV2.h"
+#include "shell/ShellComponents.h"
 #include "support/ScreenFixture.h"
 
 #include <gmock/gmock.h>
@@ -92,6 +94,30 @@ TEST_F(KeyTest, HeldKeysRepeatTheirCommand) {
     Notes();
     PressKey(Key::Return);
     EXPECT_EQ(Notes(), "");
+}
+
+// Enter, meant for "OK", once signed in a second time.
+TEST_F(KeyTest, AFormHearsNothingWhileABoxIsOpen) {
+    RegisterShellComponents();
+    Object& box = Put("messagebox");
+    const auto manager = Object::Make("Form")->Add<InputsManager>();
+    manager->inputFields = Fields;
+    manager->onEnterButton = Button;
+    Fields[0]->Select();
+    HoldKey(Key::Return);
+    EXPECT_EQ(Notes(), "click");
+    box.Need<InfoPopupV2>().Show("Error", "No answer.", "OK");
+    Frames(8, 0.1);
+    EXPECT_TRUE(box.IsActive()) << "the key is still held";
+    ReleaseKey(Key::Return);
+    HoldKey(Key::Return);
+    EXPECT_FALSE(box.IsActive());
+    EXPECT_EQ(Selected(), "First");
+    Frames(8, 0.1);
+    EXPECT_EQ(Notes(), "");
+    ReleaseKey(Key::Return);
+    PressKey(Key::Return);
+    EXPECT_EQ(Notes(), "click");
 }
 
 TEST_F(KeyTest, TabAndEnterServeTheForm) {

@@ -122,6 +122,18 @@ TEST_F(MessageTest, AQuestionTakesTwoAnswers) {
     EXPECT_EQ(Notes(), "yes");
 }
 
+TEST_F(MessageTest, ADoubleClickDoesNotAnswerTheQuestionThatItOpens) {
+    Object& box = Put("confirmbox");
+    ConfirmPopup& question = box.Need<ConfirmPopup>();
+    question.Init("Throw the deck away?", Note("yes"));
+    question.ShowInstantly();
+    Frame(0.02);
+    Click(MiddleOf(*box.Child("Box/Buttons/Ok")));
+    EXPECT_TRUE(box.IsActive());
+    Press(box, "Box/Buttons/Ok");
+    EXPECT_EQ(Notes(), "yes");
+}
+
 TEST_F(MessageTest, EachHelpIsDismissedForItself) {
     const Handle<HelpMessagePopup> popup = Put("helpbox").Need<HelpMessagePopup>();
     std::vector<Handle<Object>> buttons;

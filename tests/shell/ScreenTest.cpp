@@ -1,5 +1,6 @@
 #include "platform/ui/Button.h"
 #include "platform/ui/CanvasGroup.h"
+#include "platform/ui/Dropdown.h"
 #include "platform/world/World.h"
 #include "shell/nav/Nav2Manager.h"
 #include "shell/popups/ConfirmPopup.h"
@@ -80,9 +81,10 @@ TEST_F(ScreenTest, PopupsOpenWhereTheSceneHasPutThem) {
 TEST_F(ScreenTest, AnOpenBoxHasTheKeysToItselfAndGivesThemBack) {
     InfoPopupV2& message = *Find("Screen").InChildren<InfoPopupV2>(platform::Search::All);
     Click("Play");
+    Frames(4);
     EXPECT_EQ(Selected(), "Cancel") << "the question has the focus";
     message.Show("Error", "No answer.", "OK", Note("read"));
-    Frame();
+    Frames(4);
     // Down and blank once went to the controls behind.
     for (Key key : {Key::Down, Key::Up, Key::Tab, Key::Tab}) {
         PressKey(key);
@@ -96,6 +98,38 @@ TEST_F(ScreenTest, AnOpenBoxHasTheKeysToItselfAndGivesThemBack) {
     PressKey(Key::Escape);
     EXPECT_FALSE(IsOpen("Content/ConfirmPopup"));
     EXPECT_EQ(Selected(), "Play");
+}
+
+TEST_F(ScreenTest, TwoKeysAtOnceDoNotCloseABoxUnseen) {
+    Get<platform::Button>("Play").Select();
+    for (Key key : {Key::Space, Key::Return}) {
+        platform::InputEvent event{platform::InputEvent::Kind::KeyPressed};
+        event.Key = key;
+        Ui.Focus().Take(event);
+    }
+    EXPECT_TRUE(IsOpen("Content/ConfirmPopup"));
+    Frames(4);
+    PressKey(Key::Return);
+    EXPECT_FALSE(IsOpen("Content/ConfirmPopup"));
+}
+
+TEST_F(ScreenTest, TheListOfADropdownIsPartOfItsBox) {
+    Object& box = *Find("Screen").Child("Content/ConfirmPopup");
+    box.Need<ConfirmPopup>().ShowInstantly();
+    const Handle<platform::Dropdown> choice =
+        Put("dropdown", box.Child("Box/Buttons")).Need<platform::Dropdown>();
+    choice->SetOptions({"One", "Two", "Three"});
+    Frames(3);
+    choice->Select();
+    PressKey(Key::Space);
+    EXPECT_TRUE(choice->IsOpen());
+    PressKey(Key::Tab);
+    EXPECT_FALSE(choice->IsOpen());
+    choice->Select();
+    PressKey(Key::Space);
+    PressKey(Key::Escape);
+    EXPECT_FALSE(choice->IsOpen());
+    EXPECT_TRUE(box.IsActive());
 }
 
 TEST_F(ScreenTest, EscapeLeadsBack) {

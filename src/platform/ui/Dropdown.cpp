@@ -4,6 +4,7 @@
 #include "platform/core/scene/Template.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/Canvas.h"
+#include "platform/ui/FocusScope.h"
 #include "platform/ui/Label.h"
 #include "platform/ui/Layout.h"
 #include "platform/ui/ScrollView.h"
@@ -73,6 +74,8 @@ void Dropdown::OnPointerClick(PointerRecord& record) {
 
 bool Dropdown::OnKey(const InputEvent& key) {
     if (!IsInteractable()) return false;
+    // On to the next control, not into the list.
+    if (key.Key == Key::Tab) Close();
     if (key.Key == Key::Escape && IsOpen())
         Close();
     else if (key.Key == Key::Space && !key.IsRepeated)
@@ -86,6 +89,13 @@ bool Dropdown::OnKey(const InputEvent& key) {
     return true;
 }
 
+void Dropdown::OnDeselect() {
+    Selectable::OnDeselect();
+    const Handle<Object> next = UserInterface::Current().Focus().Selected();
+    const bool isInList = next == list_ || (list_ && next && next->IsInside(*list_));
+    if (list_ && next && !isInList) Close();
+}
+
 void Dropdown::Close() {
     if (list_) list_->Destroy();
     list_ = {};
@@ -94,7 +104,9 @@ void Dropdown::Close() {
 void Dropdown::Open() {
     Handle<Canvas> canvas = Canvas::Of(Owner());
     if (IsOpen() || !canvas || options_.empty()) return;
-    list_ = Copy(Template::Need("dropdownlist"), canvas->Owner());
+    // A list of a box belongs to the box, which has the keys.
+    const Handle<FocusScope> scope = Owner().InParents<FocusScope>();
+    list_ = Copy(Template::Need("dropdownlist"), scope ? scope->Owner() : canvas->Owner());
     list_->Need<Button>().OnClick.Add(*this, [this] { Close(); });
     Handle<ScrollView> view = list_->InChildren<ScrollView>();
     if (!view) return;
@@ -112,6 +124,7 @@ void Dropdown::AddRow(Object& parent, int index) {
     if (Handle<Object> mark = row->Child("Mark")) mark->SetActive(index == value_);
     button.OnClick.Add(*this, [this, index] {
         Close();
+        Select();
         SetValue(index);
     });
 }

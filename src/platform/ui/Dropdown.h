@@ -32,6 +32,7 @@ public:
 
     void OnPointerClick(PointerRecord& record) override;
     bool OnKey(const InputEvent& key) override;
+    void OnDeselect() override;
 
 protected:
     void OnEnabled() override;

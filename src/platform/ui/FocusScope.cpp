@@ -1,6 +1,9 @@
 #include "platform/ui/FocusScope.h"
 
+#include "foundation/Clock.h"
 #include "platform/core/scene/SceneManager.h"
+#include "platform/ui/Button.h"
+#include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Handlers.h"
 #include "platform/ui/Input.h"
 #include "platform/ui/Selectable.h"
@@ -11,6 +14,8 @@
 namespace platform {
 
 namespace {
+
+constexpr double OpeningSeconds = 0.25;
 
 const zub::Member members[] = {zub::Field<&FocusScope::HoldsKeys>("holdskeys")};
 
@@ -37,6 +42,9 @@ const zub::MemberTable FocusScope::Members{"FocusScope", &Component::Members, me
 
 void FocusScope::OnEnabled() {
     isOpening_ = HoldsKeys;
+    openedAt_ = zub::Clock::Current().RealTime();
+    if (const Handle<CanvasGroup> group = HoldsKeys ? Owner().Get<CanvasGroup>() : nullptr)
+        lock_ = group->Lock();
     if (UserInterface::Exists()) focus().Enter(*this);
 }
 
@@ -45,8 +53,10 @@ void FocusScope::OnDisabled() {
 }
 
 void FocusScope::OnFrame() {
-    // Not before: whoever opens a box fills it first.
-    if (!std::exchange(isOpening_, false) || focus().Selected()) return;
+    if (!isOpening_ || zub::Clock::Current().RealTime() - openedAt_ < OpeningSeconds) return;
+    isOpening_ = false;
+    lock_ = {};
+    if (focus().Selected()) return;
     if (const Handle<Selectable> control = MainControl()) control->Select();
 }
 
@@ -79,13 +89,16 @@ void FocusScope::SelectNext(int direction) const {
 
 void FocusScope::PressSelected(const InputEvent& key) const {
     Handle<Object> selected = focus().Selected();
-    // A click beside the buttons of a box has taken the focus away.
-    if (const Handle<Selectable> main = HoldsKeys && !selected ? MainControl() : nullptr)
+    // In a box a click may have taken the focus to a check box, or away from everything.
+    const bool isButton = selected && selected->Get<Button>();
+    if (const Handle<Selectable> main = HoldsKeys && !isButton ? MainControl() : nullptr)
         selected = main->Owner();
     press(selected, key);
 }
 
 bool FocusScope::Take(const InputEvent& key) {
+    // Meant for what was there before it opened.
+    if (isOpening_) return true;
     const bool isTab = key.Key == Key::Tab, isEnter = key.Key == Key::Return || key.Key == Key::KeypadEnter;
     if (isTab || isEnter) {
         if (isLeftToForm()) return false;

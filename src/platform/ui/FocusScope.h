@@ -2,6 +2,7 @@
 
 #include "platform/core/scene/Component.h"
 #include "platform/drawing/InputEvent.h"
+#include "platform/ui/ControlLock.h"
 
 #include <vector>
 
@@ -17,7 +18,8 @@ public:
     const zub::MemberTable& GetMembers() const override { return Members; }
 
     // For boxes: as long as it is there nothing outside gets any keys. The focus goes to its control with
-    // `takesfocus`, and afterwards back to where it was.
+    // `takesfocus`, and afterwards back to where it was. A quarter of a second passes before it can be used:
+    // the second half of a double click must not answer a question that nobody has read.
     bool HoldsKeys = false;
 
     // A key that the control with the focus has left over; false when it means nothing here either.
@@ -37,6 +39,8 @@ private:
     void PressSelected(const InputEvent& key) const;
 
     bool isOpening_ = false;
+    double openedAt_ = 0;
+    ControlLock lock_;
 };
 
 // A component that answers Tab and Enter by itself, as forms do. Scopes then leave these keys to it.

@@ -89,8 +89,10 @@ void Selectable::PlaySound(const std::string& sound) const {
 }
 
 ControlState Selectable::FindState() const {
-    if (!isInteractable_ || CanvasGroup::Disables(Owner())) return ControlState::Disabled;
-    if (!IsInteractable()) return ControlState::Normal;
+    if (!IsInteractable()) {
+        const bool isDisabled = !isInteractable_ || CanvasGroup::Disables(Owner());
+        return isDisabled ? ControlState::Disabled : ControlState::Normal;
+    }
     if (isPressed_ && isHovered_) return ControlState::Pressed;
     bool isFocusSeen = IsSelected() && UserInterface::Current().Focus().IsShown();
     return isHovered_ || isFocusSeen ? ControlState::Highlighted : ControlState::Normal;

@@ -82,12 +82,8 @@ void UiElementSwipeCatcher::OnEndDrag(PointerRecord& record) {
 void UiElementSwipeCatcher::OnPointerUp(PointerRecord& record) {
     TestSwipe(record);
     const auto button = Owner().Get<platform::Button>();
-    if (_isSwipeCatched && button && button->IsInteractable()) {
-        button->SetInteractable(false);
-        Schedule(buttonPause, [button] {
-            if (button) button->SetInteractable(true);
-        });
-    }
+    if (_isSwipeCatched && button && button->IsInteractable())
+        Schedule(buttonPause, [lock = button->Lock()]() mutable { lock = {}; });
     ReturnTarget();
 }
 

@@ -25,6 +25,7 @@ const zub::MemberTable PanelBase::Members{"PanelBase", &UIBase::Members, members
 void PanelBase::ShowInstantly() {
     Owner().SetActive(true);
     Group().SetAlpha(1);
+    lock_ = {};
     Group().IsInteractable = true;
     PanelOpened();
 }
@@ -34,6 +35,8 @@ void PanelBase::ShowSmoothly(float time, bool setActive) {
     if (setActive) Owner().SetActive(true);
     if (!Owner().IsActive()) return;
     fade_.Kill();
+    lock_ = Group().Lock();
+    Group().IsInteractable = true;
     Group().SetAlpha(0);
     fade_ = platform::Animate(platform::Change(Group(), &CanvasGroup::Alpha, &CanvasGroup::SetAlpha, 1.f),
                               time, {.OnEnd = [self = platform::Handle<PanelBase>(this)] {
@@ -45,7 +48,6 @@ void PanelBase::HideInstantly() {
     // Else it would come back when the fade ends.
     fade_.Kill();
     Owner().SetActive(false);
-    Group().IsInteractable = false;
     Group().SetAlpha(0);
     PanelClosed();
     inHideProcess = false;
@@ -60,13 +62,14 @@ void PanelBase::PanelOpened() {
 void PanelBase::PanelClosed() {
     Cancel<&PanelBase::AllowClick>();
     panelClickAllowed = false;
-    Group().IsInteractable = false;
+    lock_ = Group().Lock();
 }
 
 void PanelBase::DoAction(std::string) {}
 
 void PanelBase::AllowClick() {
     panelClickAllowed = true;
+    lock_ = {};
     Group().IsInteractable = true;
 }
 

@@ -35,6 +35,8 @@ private:
     static const zub::Member members_[];
 
     platform::Tween fade_;
+    // Until it can be used: a panel that comes looks as always.
+    platform::ControlLock lock_;
 };
 
 } // namespace quelt

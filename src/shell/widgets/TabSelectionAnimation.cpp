@@ -121,6 +121,7 @@ void TabSelectionAnimation::SwitchTo(int index, bool isImmediate) {
     for (const TabStruct& tab : tabs) ShowButton(tab, &tab == &selected, seconds);
     MoveMarker(selected.selectButton->Owner(), isImmediate);
     if (animateButtonsOnly) return;
+    for (const TabStruct& tab : tabs) Tweens::Complete(tab.root);
     locks_.clear();
     for (const TabStruct& tab : tabs) ShowPage(tab, &tab == &selected, seconds);
     CurrentTabIndx = index;
@@ -158,7 +159,6 @@ void TabSelectionAnimation::MoveMarker(platform::Object& button, bool isImmediat
 }
 
 void TabSelectionAnimation::ShowPage(const TabStruct& tab, bool isSelected, float seconds) {
-    Tweens::Complete(tab.root);
     // Not disabled: a page that comes or goes looks as always.
     locks_.push_back(tab.root->Lock());
     if (isSelected) tab.root->IsInteractable = true;

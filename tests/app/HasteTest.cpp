@@ -1,0 +1,103 @@
+#include "app/table/TableComponents.h"
+#include "app/title/TitleComponents.h"
+#include "client/ClientComponents.h"
+#include "foundation/Settings.h"
+#include "platform/sound/SoundSource.h"
+#include "platform/ui/CanvasGroup.h"
+#include "platform/ui/Selectable.h"
+#include "shell/ShellComponents.h"
+#include "support/ScreenFixture.h"
+#include "uikit/anim/AnimComponents.h"
+#include "uikit/cards/CardComponents.h"
+#include "uikit/input/InputComponents.h"
+#include "uikit/markup/MarkupComponents.h"
+
+#include <gmock/gmock.h>
+#include <random>
+
+using namespace platform;
+
+namespace {
+
+// Somebody plays with both hands, one on the mouse and one on the keys, and waits for nothing.
+class HasteTest : public ScreenFixture {
+protected:
+    HasteTest() {
+        RegisterSound();
+        quelt::RegisterClientComponents();
+        quelt::RegisterAnimComponents();
+        quelt::RegisterCardComponents();
+        quelt::RegisterInputComponents();
+        quelt::RegisterMarkupComponents();
+        quelt::RegisterShellComponents();
+        quelt::RegisterTable();
+        quelt::RegisterTitle();
+    }
+    ~HasteTest() override { zub::Settings::Close(); }
+
+    void Play(unsigned seed, int steps) {
+        random_.seed(seed);
+        for (int i = 0; i < steps && Errors.empty(); ++i) {
+            std::vector<InputEvent> atOnce;
+            for (int count = 1 + Any(3); count > 0; --count) atOnce.push_back(AnyEvent());
+            Ui.TakeInput(atOnce);
+            Frames(Any(4) == 0 ? 8 : 1, 1 / 60.0);
+        }
+        if (isPressed_) Ui.TakeInput({{InputEvent::Kind::PointerReleased, pointer_}});
+        isPressed_ = false;
+        Frames(20);
+    }
+
+private:
+    int Any(int count) { return std::uniform_int_distribution(0, count - 1)(random_); }
+
+    Vector2 AnyPlace() {
+        const auto controls = FindAll<Selectable>();
+        if (controls.empty() || Any(6) == 0) return {float(Any(1280)), float(Any(720))};
+        return MiddleOf(controls[std::size_t(Any(int(controls.size())))]->Owner());
+    }
+    InputEvent AnyEvent() {
+        using Kind = InputEvent::Kind;
+        constexpr Key keys[] = {Key::Tab,  Key::Return, Key::Space, Key::Up,        Key::Down,
+                                Key::Left, Key::Right,  Key::Home,  Key::Backspace, Key::Escape};
+        const int what = Any(10);
+        if (what < 3) return {Kind::PointerMoved, pointer_ = AnyPlace()};
+        if (what < 7) {
+            isPressed_ = !isPressed_;
+            return {isPressed_ ? Kind::PointerPressed : Kind::PointerReleased, pointer_};
+        }
+        InputEvent event{what == 7 ? Kind::TextTyped : what == 8 ? Kind::KeyReleased : Kind::KeyPressed};
+        event.Key = keys[Any(int(std::size(keys)))];
+        event.Text = "a";
+        return event;
+    }
+
+    std::mt19937 random_;
+    Vector2 pointer_;
+    bool isPressed_ = false;
+};
+
+TEST_F(HasteTest, MessagesCanStillBeOpenedAndClosed) {
+    for (unsigned seed = 0; seed < 2; ++seed) {
+        Open("Messages");
+        Play(seed, 100);
+        for (int i = 0; i < 3; ++i) PressKey(Key::Escape);
+        Click("MessagesTab");
+        Frames(10);
+        Click("Tell");
+        Frames(5);
+        const Handle<Object> message = Find("Messages").Child("Message");
+        EXPECT_TRUE(message->IsActive()) << seed;
+        PressKey(Key::Return);
+        EXPECT_FALSE(message->IsActive()) << seed;
+        ASSERT_THAT(Errors, testing::IsEmpty()) << seed;
+    }
+}
+
+TEST_F(HasteTest, TheKitStaysInOrder) {
+    Open("Kit");
+    Play(1, 100);
+    EXPECT_THAT(Errors, testing::IsEmpty());
+}
+
+} // namespace
