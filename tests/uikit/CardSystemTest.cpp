@@ -114,7 +114,7 @@ TEST_F(CardSystemTest, ModesGiveCardsTheHandlersOfTheirZone) {
     System.PopInputMode();
     EXPECT_EQ(Handlers(RowCard), 0u);
 
-    At("Watch").Get<ZubInputMode>()->Activate(System, [](Card) { return "Nowhere"; });
+    At("Watch").Get<ZubInputMode>()->ActivateFor(System, [](Card) { return "Nowhere"; });
     EXPECT_EQ(Handlers(RowCard), 1u);
     EXPECT_THROW(At("Watch").Get<ZubInputMode>()->Apply(nullptr), zub::ArgumentError);
 }

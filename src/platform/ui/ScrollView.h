@@ -19,7 +19,7 @@ class ScrollBar;
 class ScrollView : public Component,
                    public ContentHolder,
                    public LayoutController,
-                   public DragHandler,
+                   public PointerDragHandler,
                    public WheelHandler {
 public:
     static const zub::MemberTable Members;
@@ -81,7 +81,7 @@ private:
 };
 
 // The bar of a scroll view, which it belongs to.
-class ScrollBar : public Component, public PressHandler, public DragHandler {
+class ScrollBar : public Component, public PressHandler, public PointerDragHandler {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }

@@ -42,8 +42,8 @@ public:
     virtual void HandleKeys();
 
     // Activates the mode and assigns all cards by this rule.
-    void Activate(ZubCardSystem& cardSystem,
-                  const std::function<std::string(platform::Handle<platform::Object>)>& evaluate);
+    void ActivateFor(ZubCardSystem& cardSystem,
+                     const std::function<std::string(platform::Handle<platform::Object>)>& evaluate);
     void Apply(platform::Handle<platform::Object> o);
     void Assign(platform::Handle<platform::Object> card, const std::string& state);
 

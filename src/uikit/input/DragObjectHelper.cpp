@@ -2,6 +2,7 @@
 
 #include "foundation/Clock.h"
 #include "platform/core/scene/Object.h"
+#include "platform/ui/Pointer.h"
 
 using platform::Operation;
 using platform::Quaternion;
@@ -42,6 +43,7 @@ void DragObjectHelper::OnStart() {
 }
 
 void DragObjectHelper::OnBeginDrag() {
+    platform::Pointer::Carry();
     startPosition_ = TransformStruct(dragHandler->lastDragTarget->Place());
     grip_ = keepsGrip ? Grip() : Vector3{};
     if (rotateOnStart) rotation_ = StartRoutine(Rotate());
