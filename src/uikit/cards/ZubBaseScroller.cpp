@@ -110,7 +110,10 @@ AnimPtr ZubBaseScroller::MovesToSlots(float seconds) {
     for (int i = 0; i < Count(); ++i) {
         Handle<Object> card = elements()[i];
         if (!card) continue;
-        auto move = std::make_shared<TransformAnim>(card, slots[i], seconds);
+        // What lies in its place already takes no time.
+        bool isThere = TransformStruct(card->Place()).IsAt(slots[i], 0.001f);
+        if (reparent && isThere) card->SetParent(Owner());
+        auto move = std::make_shared<TransformAnim>(card, slots[i], isThere ? 0 : seconds);
         if (reparent) move->reparent = Owner();
         if (Handle<ZubAnim> extra = IsInView(i, true) ? ScrollInAnim : ScrollOutAnim) {
             extra->SetObjectParameter(scrollAnimParameter, card);

@@ -102,11 +102,11 @@ void ZubInputMode::HandleKeys() {
 }
 
 void ZubInputMode::PushInputMode() {
-    platform::Find<ZubCardSystem>()->PushInputMode(this);
+    platform::Find<ZubCardSystem>()->EnterInputMode(this);
 }
 
 void ZubInputMode::PopInputMode() {
-    platform::Find<ZubCardSystem>()->PopInputMode();
+    platform::Find<ZubCardSystem>()->LeaveInputMode(this);
 }
 
 } // namespace quelt

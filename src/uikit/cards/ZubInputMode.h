@@ -50,7 +50,8 @@ public:
     // No key asked for, or it is held.
     static bool IsControl(bool controlkey);
 
-    // On the scene's card system.
+    // On the scene's card system, for controls: whoever clicks twice while the queue is busy enters the mode
+    // once, and leaves only this one.
     void PushInputMode();
     void PopInputMode();
 
