@@ -104,6 +104,11 @@ void ZubBaseScroller::Refresh(float scrollTimeOverride) {
     PostRefresh();
 }
 
+void ZubBaseScroller::Settle(const Object& thing) {
+    Handle<Object> parent = thing.Parent();
+    if (Handle<ZubBaseScroller> zone = parent ? parent->Get<ZubBaseScroller>() : nullptr) zone->Refresh();
+}
+
 AnimPtr ZubBaseScroller::MovesToSlots(float seconds) {
     auto moves = std::make_shared<SeqAnim>(SeqAnim::Mode::Parallel);
     std::vector<TransformStruct> slots = GetLocs();

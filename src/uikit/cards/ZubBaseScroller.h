@@ -87,6 +87,8 @@ public:
     // Queues the moves of all cards to the slots that they have when the turn of the moves comes, in so many
     // seconds instead of scrollTime unless below 0. A card in the player's hand stays there.
     virtual void Refresh(float scrollTimeOverride = -1);
+    // Something that was let go returns to its slot, if it lies in a zone.
+    static void Settle(const platform::Object& thing);
     // Buttons, pointer events, and PostRefreshEvent.
     virtual void PostRefresh() { InternalPostRefresh(); }
     virtual void RefreshScrollButtons();

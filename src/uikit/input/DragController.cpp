@@ -5,6 +5,7 @@
 #include "platform/core/scene/Object.h"
 #include "platform/ui/Pointer.h"
 #include "platform/world/Camera.h"
+#include "uikit/cards/ZubBaseScroller.h"
 
 using platform::Handle;
 using platform::Object;
@@ -63,7 +64,7 @@ void DragController::OnDragFinish(Handle<DragInfo> dragInfo, Handle<Object> targ
         activeDropZone_->OnDragExit.Raise();
         if (onDrop) onDrop();
     } else {
-        startTransform_.SetTransform(target->Place());
+        PutBack(*target);
     }
     ResetDropZones(*dragInfo);
 }
@@ -72,8 +73,13 @@ void DragController::OnDragCancelled(Handle<DragInfo> dragInfo, Handle<Object> t
     if (target != draggingObject_) return;
     StopTilt();
     if (activeDropZone_) activeDropZone_->OnDragExit.Raise();
-    if (target) startTransform_.SetTransform(target->Place());
+    if (target) PutBack(*target);
     ResetDropZones(*dragInfo);
+}
+
+void DragController::PutBack(Object& target) {
+    startTransform_.SetTransform(target.Place());
+    ZubBaseScroller::Settle(target);
 }
 
 void DragController::StopTilt() {

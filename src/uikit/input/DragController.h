@@ -37,6 +37,7 @@ public:
     static platform::Vector3 GetRotationDirection(platform::Vector3 dragged, platform::Vector3 previous);
 
 private:
+    void PutBack(platform::Object& target);
     void StopTilt();
     void UpdateDropZones(const DragInfo& dragInfo, const platform::Ray& ray);
     zub::Routine Tilt();
