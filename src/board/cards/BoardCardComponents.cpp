@@ -3,6 +3,7 @@
 #include "board/cards/BattleboardEffects.h"
 #include "board/cards/BattleboardListCardsManager.h"
 #include "board/cards/BBView.h"
+#include "board/cards/BoardRow.h"
 #include "board/cards/BoardTable.h"
 #include "board/cards/CardCountersManager.h"
 #include "board/cards/CardHighlights.h"
@@ -34,6 +35,7 @@ void RegisterBoardCards() {
         ClassOf<AirborneEffectManager>(),
         ClassOf<BattleboardEffects>(),
         ClassOf<BBView>(),
+        ClassOf<BoardRow>(),
         ClassOf<BoardTable>(),
         ClassOf<CardCountersManager>(),
         ClassOf<CardLook>(),
