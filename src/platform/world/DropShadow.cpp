@@ -10,8 +10,11 @@ namespace platform {
 
 namespace {
 
-// What a lift of 1 adds to the softness; it also moves the shadow so many times farther, and weakens it.
-constexpr float SofterByHeight = 0.5f, FartherByHeight = 3, FainterByHeight = 1.2f;
+// What a lift of 1 does: it moves the shadow so many times farther, and weakens it.
+constexpr float FartherByHeight = 3, FainterByHeight = 1.2f;
+// The softness grows with the square of the lift, up to this much: the shadows of a row of lifted cards melt
+// into one, and those of cards that lie on each other stay small.
+constexpr float SofterByHeight = 1.2f, MostSofter = 0.3f;
 constexpr float Beneath = 0.001f;
 // What is smaller has no shadow to speak of.
 constexpr float Smallest = 1e-4f;
@@ -73,7 +76,7 @@ void DropShadow::Draw(DrawList& list, const WorldLight&) {
     float unit = std::max(thing.X.Length(), Smallest);
     float height = lift.Height / unit;
     float strength = Strength / (1 + height * FainterByHeight);
-    float soft = Softness + height * SofterByHeight;
+    float soft = Softness + std::min(height * height * SofterByHeight, MostSofter);
     Vector2 offset = Offset * (1 + height * FartherByHeight) * unit;
 
     list.SetPlace({flat(thing.X, lift.Normal), flat(thing.Y, lift.Normal), lift.Normal,
