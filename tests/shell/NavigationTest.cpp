@@ -183,6 +183,8 @@ TEST_F(NavigationTest, PagesOpenAndLeaveScreens) {
     page->SetActive(false);
     const auto browser = page->Add<UxmlBrowser>();
     page->Add<UxmlScreenCommandsHandler>();
+    // The way back is open when the screen has been seen.
+    Frames(4);
     browser->HandleClicks("pushscreen:Store");
     EXPECT_EQ(Stack(), "Start Store");
     for (const char* other : {"popscreen2 ", "PopScreen2", "Decks"}) browser->HandleClicks(other);

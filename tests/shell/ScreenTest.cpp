@@ -132,12 +132,21 @@ TEST_F(ScreenTest, TheListOfADropdownIsPartOfItsBox) {
     EXPECT_TRUE(box.IsActive());
 }
 
-TEST_F(ScreenTest, EscapeLeadsBack) {
-    Nav2Manager::Instance()->PushScreen("Decks");
+TEST_F(ScreenTest, TheWayBackLeadsBackOnceForADoubleClick) {
+    const auto opened = [] { return Nav2Manager::Instance()->Stack().size(); };
+    for (int i = 0; i < 3; ++i) {
+        Nav2Manager::Instance()->PushScreen("Decks");
+        Frames(5);
+    }
+    ASSERT_EQ(opened(), 4u);
+    Click("Back");
+    Frames(4, 1 / 60.0);
+    Click("Back");
+    EXPECT_EQ(opened(), 3u);
     Frames(5);
-    ASSERT_EQ(Nav2Manager::Instance()->Stack().size(), 2u);
     PressKey(Key::Escape);
-    EXPECT_EQ(Nav2Manager::Instance()->Stack().size(), 1u);
+    PressKey(Key::Escape);
+    EXPECT_EQ(opened(), 2u);
     Frames(5);
 }
 

@@ -1,5 +1,6 @@
 #include "shell/nav/Nav2Screen.h"
 
+#include "foundation/Clock.h"
 #include "platform/core/scene/Object.h"
 
 using platform::Operation;
@@ -9,6 +10,8 @@ using zub::Field;
 namespace quelt {
 
 namespace {
+
+constexpr double doubleClickSeconds = 0.3;
 
 const zub::Member members[] = {
     Field<&Nav2Screen::ScreenType>("ScreenType"),
@@ -26,7 +29,12 @@ const zub::Member members[] = {
 
 const zub::MemberTable Nav2Screen::Members{"Nav2Screen", &Component::Members, members};
 
+void Nav2Screen::PopScreen() {
+    if (zub::Clock::Current().RealTime() - startedAt_ > doubleClickSeconds) NavManager->PopScreen();
+}
+
 void Nav2Screen::OnStart() {
+    startedAt_ = zub::Clock::Current().RealTime();
     Initialize.Raise();
     NavManager->StartScreen(*this);
 }

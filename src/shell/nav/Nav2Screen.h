@@ -30,12 +30,16 @@ public:
 
     // For buttons.
     void PushScreen(std::string screen) { NavManager->PushScreen(std::move(screen)); }
-    void PopScreen() { NavManager->PopScreen(); }
+    // Not just after the screen has come: who clicks twice on the way back goes back once.
+    void PopScreen();
     void PopScreens(int screensCount) { NavManager->PopScreens(screensCount); }
 
 protected:
     void OnWake() override { NavManager->Initialize(*this); }
     void OnStart() override;
+
+private:
+    double startedAt_ = 0;
 };
 
 } // namespace quelt
