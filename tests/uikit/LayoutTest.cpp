@@ -170,4 +170,11 @@ TEST_F(LayoutTest, ModesChangeTheLayoutOfAllCards) {
     Queue->Add(zone.SetMode(1, 0.5f));
     FramesToIdle();
     EXPECT_EQ(Places(zone), "0:0,0 1:0,1");
+    // Who let go of a card need not know the layout.
+    const Card card = zone.elements()[1];
+    card->SetParent(zone.Owner());
+    card->Place().SetPosition({7, 7, 0});
+    ZubBaseScroller::Settle(*card);
+    FramesToIdle();
+    EXPECT_EQ(Places(zone), "0:0,0 1:0,1");
 }

@@ -69,14 +69,6 @@ std::vector<ScrollerInfoItem> StackScrollerV2::GetScrollerInfoImpl(int numItems,
     throw zub::OutOfRangeError("ScrollLerp");
 }
 
-std::vector<TransformStruct> StackScrollerV2::GetLocs() {
-    std::vector<TransformStruct> locs;
-    // The list may have become shorter, or the row longer, since the last scroll.
-    for (const ScrollerInfoItem& item : GetScrollerInfo(Count(), std::min(scrollLoc, MaxScrollLoc())))
-        locs.push_back(item.Loc);
-    return locs;
-}
-
 std::vector<float> StackScrollerV2::centerLerp(CenterLerpEnum mode, int numItems, int maxLocs) {
     if (mode < CenterLerpEnum::Center || mode > CenterLerpEnum::Center43) throw zub::OutOfRangeError("mode");
     bool isPacked = numItems == maxLocs || mode == CenterLerpEnum::Fixed;

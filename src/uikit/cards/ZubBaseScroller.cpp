@@ -79,6 +79,14 @@ std::vector<TransformStruct> ZubBaseScroller::GetLocs() {
     return locs;
 }
 
+std::vector<TransformStruct> ZubBaseScroller::GetLocsByCount() {
+    std::vector<TransformStruct> locs;
+    // The list may have become shorter, or the row longer, since the last scroll.
+    int position = std::min(scrollLoc, GetMaxScrollPos(Count()));
+    for (const ScrollerInfoItem& item : GetScrollerInfo(Count(), position)) locs.push_back(item.Loc);
+    return locs;
+}
+
 void ZubBaseScroller::SetLoc(int, const TransformStruct&) {
     throw zub::InvalidOperationError("Not handled");
 }
@@ -104,9 +112,25 @@ void ZubBaseScroller::Refresh(float scrollTimeOverride) {
     PostRefresh();
 }
 
-void ZubBaseScroller::Settle(const Object& thing) {
-    Handle<Object> parent = thing.Parent();
-    if (Handle<ZubBaseScroller> zone = parent ? parent->Get<ZubBaseScroller>() : nullptr) zone->Refresh();
+void ZubBaseScroller::Settle(Object& thing) {
+    auto zoneOf = [](const Object& card) {
+        Handle<Object> parent = card.Parent();
+        return parent ? parent->Get<ZubBaseScroller>() : nullptr;
+    };
+    Handle<ZubBaseScroller> zone = zoneOf(thing);
+    if (!zone) return;
+    zone->animController.Add(Animations::Defer([zoneOf, card = Handle<Object>(thing)] {
+        Handle<ZubBaseScroller> home = card ? zoneOf(*card) : nullptr;
+        return home ? home->MoveToSlot(card) : Animations::Empty();
+    }));
+}
+
+AnimPtr ZubBaseScroller::MoveToSlot(const Handle<Object>& card) {
+    auto found = std::find(elements().begin(), elements().end(), card);
+    if (found == elements().end()) return Animations::Empty();
+    TransformStruct slot = GetLocs()[found - elements().begin()];
+    bool isThere = TransformStruct(card->Place()).IsAt(slot, 0.001f);
+    return std::make_shared<TransformAnim>(card, slot, isThere ? 0 : scrollTime);
 }
 
 AnimPtr ZubBaseScroller::MovesToSlots(float seconds) {

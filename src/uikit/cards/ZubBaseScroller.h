@@ -87,8 +87,8 @@ public:
     // Queues the moves of all cards to the slots that they have when the turn of the moves comes, in so many
     // seconds instead of scrollTime unless below 0. A card in the player's hand stays there.
     virtual void Refresh(float scrollTimeOverride = -1);
-    // Something that was let go returns to its slot, if it lies in a zone.
-    static void Settle(const platform::Object& thing);
+    // Something that was let go slides to its slot when its turn comes, if it belongs to a zone then.
+    static void Settle(platform::Object& thing);
     // Buttons, pointer events, and PostRefreshEvent.
     virtual void PostRefresh() { InternalPostRefresh(); }
     virtual void RefreshScrollButtons();
@@ -123,6 +123,8 @@ protected:
     void OnStart() override { InitializeScroller(); }
 
     void InternalPostRefresh();
+    // For layouts that answer by count.
+    std::vector<TransformStruct> GetLocsByCount();
     // The place of an object that marks a slot. Once that is gone, what is known of it stays.
     TransformStruct GetTrs(const platform::Handle<platform::Object>& marker,
                            const TransformStruct& known) const;
@@ -130,6 +132,7 @@ protected:
 private:
     void ShowWhatIsInView();
     AnimPtr MovesToSlots(float seconds);
+    AnimPtr MoveToSlot(const platform::Handle<platform::Object>& card);
     zub::Routine ScrollInQueue(int dx);
 
     ElementList _elements;
