@@ -174,13 +174,16 @@ Handle<Object> UserInterface::FindOnWorldCanvas(const std::vector<Handle<Canvas>
     Ray ray = camera_->Through(screenPoint);
     Handle<Object> nearest;
     float distance = std::numeric_limits<float>::max();
+    int order = std::numeric_limits<int>::min();
     for (const Handle<Canvas>& canvas : canvases) {
         if (canvas->Mode != CanvasMode::World || !canvas->TakesPointer) continue;
         std::optional<Crossing> crossing = crossingOf(canvas->Owner(), ray);
-        if (!crossing || crossing->Distance >= distance) continue;
+        // They come in the order in which they are drawn.
+        if (!crossing || (canvas->Order == order && crossing->Distance > distance)) continue;
         if (Object* stop = findStop(canvas->Owner(), ray)) {
             nearest = stop;
             distance = crossing->Distance;
+            order = canvas->Order;
         }
     }
     return nearest;
