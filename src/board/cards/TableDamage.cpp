@@ -5,6 +5,7 @@
 #include "board/ViewCard.h"
 #include "board/ViewPlayer.h"
 #include "platform/core/scene/Object.h"
+#include "platform/ui/RawImage.h"
 #include "uikit/anim/Animations.h"
 #include "uikit/anim/ZubSeqAnim.h"
 #include "uikit/cards/ZubBaseScroller.h"
@@ -26,7 +27,7 @@ Handle<Object> BoardTable::HurtObject(const EffectTarget& target) const {
         return {};
     }
     for (const Handle<ViewPlayer>& avatar : {myPlayer, oppPlayer})
-        if (avatar->Player() && avatar->Player()->Id == target.Id) return avatar->Owner();
+        if (avatar->Player() && avatar->Player()->Id == target.Id) return avatar->avatar->Owner();
     BoardLog().LogWarning("[DealDamage] canot find player by id {0}", target.Id);
     return {};
 }
