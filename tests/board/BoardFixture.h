@@ -4,6 +4,7 @@
 
 #include "board/Battleboard.h"
 #include "board/cards/BoardCardComponents.h"
+#include "board/input/BoardInputComponents.h"
 #include "board/cards/BoardTable.h"
 #include "board/flow/BoardFlow.h"
 #include "board/RecordedGame.h"
@@ -47,6 +48,7 @@ protected:
         quelt::RegisterShellComponents();
         quelt::RegisterBoardFlow();
         quelt::RegisterBoardCards();
+        quelt::RegisterBoardInput();
         quelt::RegisterBoardSurroundings();
         platform::ComponentFactory::Add({platform::ClassOf<quelt::InputStandIn>()});
         std::vector<std::filesystem::path> folders = platform::Folders::Resources();
