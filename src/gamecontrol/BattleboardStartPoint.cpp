@@ -9,6 +9,7 @@
 #include "gamecontrol/GameStarter.h"
 #include "platform/core/scene/SceneManager.h"
 #include "shell/nav/Nav2Manager.h"
+#include "shell/nav/Nav2Screen.h"
 
 namespace quelt {
 
@@ -27,10 +28,14 @@ const zub::Member members[] = {
 const zub::MemberTable BattleboardStartPoint::Members{"BattleboardStartPoint", &Component::Members, members};
 
 void BattleboardStartPoint::PushBoard(StartBattleboardDetails details) {
-    Nav2Manager::Instance()->PushLevel(BoardLevel, [details = std::move(details)](Nav2Screen&) {
-        platform::Find<BattleboardUIController>()->gameType = details.gameType;
-        platform::Find<Battleboard>()->StartBoard2(details);
-    });
+    const auto isPlayed = std::make_shared<bool>(false);
+    Nav2Manager::Instance()->PushLevel(
+        BoardLevel, [details = std::move(details), isPlayed](Nav2Screen& screen) {
+            // The game has gone on since then. Who comes back to the board finds it among the saved ones.
+            if (std::exchange(*isPlayed, true)) return screen.PopScreen();
+            platform::Find<BattleboardUIController>()->gameType = details.gameType;
+            platform::Find<Battleboard>()->StartBoard2(details);
+        });
 }
 
 void BattleboardStartPoint::DefaultStartBoard() {

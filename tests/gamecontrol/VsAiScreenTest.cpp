@@ -98,7 +98,7 @@ TEST_F(VsAiScreen, GoesOnAtTheVeryMoveOnTheBoard) {
     }
     WaitUntil(isMyTurn);
     const auto left = DescribeState(Board->State());
-    Nav2Manager::Instance()->PopScreen();
+    Nav2Manager::Instance()->PopScreens(0); // as from a screen that was opened over the board
     WaitFor("Setup");
     Click("Random");
     Frames(10);
