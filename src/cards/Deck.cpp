@@ -78,12 +78,6 @@ std::vector<GameCard> takeOut(std::vector<GameCard>& cards, const std::vector<st
     return taken;
 }
 
-std::vector<DeckItem> singleCopies(const std::vector<std::string>& ids) {
-    std::vector<DeckItem> items;
-    for (const std::string& id : ids) items.push_back({id, DeckItem::VARIANT_REGULAR, 1});
-    return items;
-}
-
 } // namespace
 
 std::string DeckItem::ToString() const {
@@ -93,6 +87,12 @@ std::string DeckItem::ToString() const {
 Deck Deck::FromSet(const std::vector<DbCard>& cards) {
     Deck deck;
     for (const DbCard& card : cards) deck.Items.push_back({card.stringId, DeckItem::VARIANT_REGULAR, 1});
+    return deck;
+}
+
+Deck Deck::FromIds(const std::vector<std::string>& ids) {
+    Deck deck;
+    for (const std::string& id : ids) deck.Items.push_back({id, DeckItem::VARIANT_REGULAR, 1});
     return deck;
 }
 
@@ -158,11 +158,11 @@ Deck DeckOptions::GetDeck(zub::ZubRandom* random) const {
 }
 
 Deck DeckOptionsLegacy::GetDeck() const {
-    return Deck(singleCopies(DeckStack));
+    return Deck::FromIds(DeckStack);
 }
 
 std::vector<DeckItem> DeckOptionsLegacy::GetHand() const {
-    return singleCopies(StartHand);
+    return Deck::FromIds(StartHand).Items;
 }
 
 std::vector<GameCard> DeckOptionsLegacy::StackDeck(std::vector<GameCard> cards) const {

@@ -31,6 +31,8 @@ public:
     Deck() = default;
     explicit Deck(std::vector<DeckItem> items) : Items(std::move(items)) {}
     static Deck FromSet(const std::vector<DbCard>& cards);
+    // A regular copy for each id.
+    static Deck FromIds(const std::vector<std::string>& ids);
     static Deck FromJson(std::string_view json);
 
     std::vector<DeckItem> Items;

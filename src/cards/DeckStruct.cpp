@@ -55,16 +55,6 @@ namespace QueltCampaignCore {
 using QueltServerCore::Deck;
 using QueltServerCore::DeckItem;
 
-namespace {
-
-std::vector<DeckItem> singleCopies(const std::vector<std::string>& cards) {
-    std::vector<DeckItem> items;
-    for (const std::string& id : cards) items.push_back({id, DeckItem::VARIANT_REGULAR, 1});
-    return items;
-}
-
-} // namespace
-
 DeckStruct DeckStruct::FromBase64(std::string_view text) {
     const Deck deck(QueltServerCore::DeckShareText::Read(text));
     DeckStruct result;
@@ -108,7 +98,7 @@ DeckStruct DeckStruct::Multiply(int multiplier) const {
 }
 
 QueltServerCore::DeckOptions DeckStruct::GetDeck(const DeckStruct& hand) const {
-    QueltServerCore::DeckOptions options(Deck(singleCopies(Cards)), singleCopies(hand.Cards));
+    QueltServerCore::DeckOptions options(Deck::FromIds(Cards), Deck::FromIds(hand.Cards).Items);
     options.Shuffle = false;
     return options;
 }

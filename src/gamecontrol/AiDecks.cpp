@@ -1,8 +1,6 @@
 #include "gamecontrol/AiDecks.h"
 
-#include "cards/CardDatabaseV2.h"
 #include "cards/Deck.h"
-#include "cards/DeckCardsRepository.h"
 #include "foundation/ListExtensions.h"
 
 #include <algorithm>
@@ -37,8 +35,9 @@ AiDecks AiDecks::Beginner(const ICardDatabaseV2& cards, const FoilTest& hasFoil)
     return Of(beginnerCards(cards), beginnerCards(cards), hasFoil);
 }
 
-AiDecks AiDecks::Random(const DeckCardsRepository& cards, int size, const FoilTest& hasFoil) {
-    Ids player = cards.GetRandomCards(2 * size);
+AiDecks AiDecks::Random(const DeckCardsRepository& cards, int size, const FoilTest& hasFoil,
+                        const std::vector<Expansions>& sets) {
+    Ids player = cards.GetRandomCards(2 * size, sets);
     const auto half = player.begin() + static_cast<std::ptrdiff_t>(player.size() / 2);
     const Ids computer(half, player.end());
     player.erase(half, player.end());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "cards/DeckCardsRepository.h"
 #include "gamecontrol/saves/LocalGame.h"
 
 #include <functional>
@@ -8,8 +9,6 @@
 
 namespace QueltServerCore {
 class Deck;
-class DeckCardsRepository;
-class ICardDatabaseV2;
 } // namespace QueltServerCore
 
 namespace quelt {
@@ -25,7 +24,9 @@ struct AiDecks {
     static AiDecks Beginner(const QueltServerCore::ICardDatabaseV2& cards, const FoilTest& hasFoil);
     // So many random cards for each side, all different.
     static AiDecks Random(const QueltServerCore::DeckCardsRepository& cards, int size,
-                          const FoilTest& hasFoil);
+                          const FoilTest& hasFoil,
+                          const std::vector<QueltServerCore::Expansions>& sets =
+                              QueltServerCore::DeckCardsRepository::RegularSets);
     // A copy for each id.
     static AiDecks Of(const Ids& player, const Ids& computer, const FoilTest& hasFoil);
 };

@@ -2,16 +2,51 @@
 
 #include "board/Battleboard.h"
 #include "board/BattleboardUIController.h"
+#include "cards/CardDatabaseV2.h"
+#include "cards/DeckCardsRepository.h"
+#include "cards/XmlLoaders.h"
+#include "gamecontrol/AiDecks.h"
+#include "gamecontrol/GameStarter.h"
 #include "platform/core/scene/SceneManager.h"
 #include "shell/nav/Nav2Manager.h"
+#include "shell/nav/Nav2Screen.h"
 
 namespace quelt {
 
+using namespace QueltServerCore;
+
+namespace {
+
+constexpr int deckSize = 30;
+
+const zub::Member members[] = {
+    platform::Operation<&BattleboardStartPoint::DefaultStartBoard>("DefaultStartBoard"),
+};
+
+} // namespace
+
+const zub::MemberTable BattleboardStartPoint::Members{"BattleboardStartPoint", &Component::Members, members};
+
 void BattleboardStartPoint::PushBoard(StartBattleboardDetails details) {
-    Nav2Manager::Instance()->PushLevel(BoardLevel, [details = std::move(details)](Nav2Screen&) {
-        platform::Find<BattleboardUIController>()->gameType = details.gameType;
-        platform::Find<Battleboard>()->StartBoard2(details);
-    });
+    const auto isPlayed = std::make_shared<bool>(false);
+    Nav2Manager::Instance()->PushLevel(
+        BoardLevel, [details = std::move(details), isPlayed](Nav2Screen& screen) {
+            // The game has gone on since then. Who comes back to the board finds it among the saved ones.
+            if (std::exchange(*isPlayed, true)) return screen.PopScreen();
+            platform::Find<BattleboardUIController>()->gameType = details.gameType;
+            platform::Find<Battleboard>()->StartBoard2(details);
+        });
+}
+
+void BattleboardStartPoint::DefaultStartBoard() {
+    const auto loader = std::make_shared<OrvelXmlLoader>();
+    const DeckCardsRepository cards(std::make_shared<CardDatabaseV2>(*loader), "", false);
+    const AiDecks decks = AiDecks::Random(cards, deckSize, {}, {Expansions::coreset});
+    StartBattleboardDetails details = LocalGame::StartUnsaved(
+        zub::ZubRandom(), LocalGame::AgainstAi(GameStarter::LocalPlayer(), decks.Player, decks.Computer),
+        loader);
+    details.oppInput = GameStarter::RunAi;
+    platform::Find<Battleboard>()->StartBoard2(std::move(details));
 }
 
 } // namespace quelt

@@ -1,5 +1,6 @@
 #include "gamecontrol/GameControlComponents.h"
 
+#include "gamecontrol/BattleboardStartPoint.h"
 #include "gamecontrol/VsAiScreenController.h"
 #include "platform/core/scene/ComponentFactory.h"
 #include "screens/decklists/ListDecksStarter.h"
@@ -8,7 +9,8 @@ namespace quelt {
 
 void RegisterGameControlComponents() {
     using platform::ClassOf;
-    platform::ComponentFactory::Add({ClassOf<VsAiScreenController>(), ClassOf<ListDecksStarter>()});
+    platform::ComponentFactory::Add(
+        {ClassOf<BattleboardStartPoint>(), ClassOf<VsAiScreenController>(), ClassOf<ListDecksStarter>()});
 }
 
 } // namespace quelt

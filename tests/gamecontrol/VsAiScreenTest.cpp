@@ -1,12 +1,16 @@
+#include "ai/LegalMoves.h"
+#include "ai/RandomAi.h"
 #include "board/BoardFixture.h"
 #include "board/input/BoardInputComponents.h"
-#include "engine/GameState.h"
+#include "engine/Scenario.h"
 #include "foundation/Settings.h"
 #include "gamecontrol/GameControlComponents.h"
 #include "gamecontrol/saves/SaveGameRepository.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Label.h"
 #include "support/TemporaryFolder.h"
+
+#include <nlohmann/json.hpp>
 
 using namespace quelt;
 using platform::Label;
@@ -78,4 +82,28 @@ TEST_F(VsAiScreen, AsksWhetherToGoOnWithASavedGame) {
     Click("Message/Box/Buttons/Button2");
     WaitForBoard();
     EXPECT_EQ(Saved(), AiGameType::Beginner);
+}
+
+TEST_F(VsAiScreen, GoesOnAtTheVeryMoveOnTheBoard) {
+    Click("Beginner");
+    WaitForBoard();
+    QueltServerCore::RandomAi player(3);
+    const auto isMyTurn = [&] {
+        return IsIdle() && Board->State().ActingPlayer().PlayerId() == 0 && !Board->State().GameEnded();
+    };
+    for (int i = 0; i < 15; ++i) {
+        WaitUntil(isMyTurn);
+        Board->ExecuteMove(
+            QueltServerCore::LegalMoves::NextMove(player, QueltServerCore::GameContext(Board->State())));
+    }
+    WaitUntil(isMyTurn);
+    const auto left = DescribeState(Board->State());
+    Nav2Manager::Instance()->PopScreens(0); // as from a screen that was opened over the board
+    WaitFor("Setup");
+    Click("Random");
+    Frames(10);
+    Click("Message/Box/Buttons/Button1");
+    WaitForBoard();
+    WaitUntil(isMyTurn);
+    EXPECT_EQ(DescribeState(Board->State()), left);
 }

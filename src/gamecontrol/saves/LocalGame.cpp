@@ -162,6 +162,18 @@ StartBattleboardDetails LocalGame::ResumeAi(const AiSaveGame& game, const Person
                    std::move(loader));
 }
 
+StartBattleboardDetails LocalGame::StartUnsaved(zub::ZubRandom rand, const Players& players,
+                                                std::shared_ptr<IXmlLoader> loader) {
+    const CardLibrary library(std::move(loader));
+    StartBattleboardDetails details =
+        detailsOf({unstarted(rand, players, GameType::AI, library).State, {}, ""}, GameType::AI, library);
+    details.startup = startup(library);
+    details.SaveGameAction = [](const GameMovePtr&, bool, const GameState&,
+                                const StartBattleboardDetails::Continuation& onEnd) { onEnd(); };
+    details.EndGameAction = [](int, EndGameReason) {};
+    return details;
+}
+
 std::optional<AiSaveGame> LocalGame::SavedAiGame() {
     try {
         return Repository::LoadGame(Repository::VsAiAdress);

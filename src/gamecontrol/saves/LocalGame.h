@@ -45,6 +45,10 @@ struct LocalGame {
     static StartBattleboardDetails ResumeAi(const AiSaveGame& game, const Person& person,
                                             std::shared_ptr<QueltServerCore::IXmlLoader> loader);
 
+    // A game against the computer that is gone with its board.
+    static StartBattleboardDetails StartUnsaved(zub::ZubRandom rand, const Players& players,
+                                                std::shared_ptr<QueltServerCore::IXmlLoader> loader);
+
     // The game against the computer that was left; none, with warnings, when it is damaged.
     static std::optional<AiSaveGame> SavedAiGame();
     static void ForgetAiGame();
