@@ -19,19 +19,21 @@ void note(const std::string& what) {
 // Tells everything that the pointer does to its object.
 class Witness : public Component,
                 public PressHandler,
-                public ClickHandler,
-                public DragHandler,
+                public PointerClickHandler,
+                public PointerDragHandler,
                 public HoverHandler,
                 public WheelHandler {
 public:
     void OnPointerDown(PointerRecord&) override { note("down"); }
     void OnPointerUp(PointerRecord&) override { note("up"); }
+    void OnPointerCancelled(PointerRecord&) override { note("cancelled"); }
     void OnPointerClick(PointerRecord&) override { note("click"); }
     void OnBeginDrag(PointerRecord&) override { note("begin"); }
     void OnDrag(PointerRecord&) override {
         if (notes->empty() || notes->back() != "drag") note("drag");
     }
     void OnEndDrag(PointerRecord&) override { note("end"); }
+    void OnDragCancelled(PointerRecord&) override { note("dropped"); }
     void OnPointerEnter(PointerRecord&) override { note("enter"); }
     void OnPointerExit(PointerRecord&) override { note("exit"); }
     void OnWheel(PointerRecord& record) override { note("wheel" + std::to_string(int(record.Wheel.y))); }
@@ -166,14 +168,38 @@ TEST_F(Pointing, EventSystemsLockThePlayerOut) {
     system->SetActive(false);
     LetGo();
     Click("Square");
-    // What was held is let go, and nothing more arrives.
-    EXPECT_EQ(Notes(), "enter down up exit");
+    // Nothing may come of what was held, and nothing more arrives.
+    EXPECT_EQ(Notes(), "enter down cancelled exit");
     PointAt({30, 30});
     system->SetActive(true);
     Frame();
     EXPECT_EQ(Notes(), "");
     Click("Square");
     EXPECT_EQ(Notes(), "enter down up click");
+}
+
+TEST_F(Pointing, WhatBeginsEndsThoughItsObjectIsHidden) {
+    Object& square = Square("Square");
+    square.Add<Witness>();
+    const Vector2 middle = MiddleOf(square);
+    PointAt(middle);
+    PressDown();
+    // One button at a time.
+    PressDown(PointerButton::Right);
+    LetGo(PointerButton::Right);
+    PointAt(middle + Vector2{20, 0});
+    EXPECT_EQ(Notes(), "enter down begin drag");
+    square.SetActive(false);
+    Frame();
+    EXPECT_EQ(Notes(), "cancelled dropped");
+    square.SetActive(true);
+    PointAt(middle);
+    LetGo();
+    EXPECT_EQ(Notes(), "enter");
+    // The release went to another window.
+    PressDown();
+    Send({InputEvent::Kind::FocusLost});
+    EXPECT_EQ(Notes(), "down cancelled");
 }
 
 TEST_F(Pointing, HandlersMayDestroyWhatTheyBelongTo) {
@@ -192,7 +218,7 @@ TEST_F(Pointing, HandlersMayDestroyWhatTheyBelongTo) {
 }
 
 TEST_F(Pointing, FailingHandlerEndsOnlyItsOwnCall) {
-    struct Faulty : Component, ClickHandler {
+    struct Faulty : Component, PointerClickHandler {
         void OnPointerClick(PointerRecord&) override { throw std::runtime_error("broken"); }
     };
     Object& square = Square("Square");

@@ -57,6 +57,8 @@ protected:
 
     // Anything else that the window can tell; a frame follows.
     void Send(const platform::InputEvent& event);
+    // Arrives along with the next event, or with the next frame.
+    void Prepare(const platform::InputEvent& event) { events_.push_back(event); }
 
     // What the screen shows after the last frame.
     std::shared_ptr<platform::Picture> Screen();

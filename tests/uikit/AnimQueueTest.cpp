@@ -1,9 +1,12 @@
 #include "AnimFixture.h"
 #include "foundation/Errors.h"
+#include "uikit/anim/ActionAnims.h"
 #include "uikit/anim/Animations.h"
 #include "uikit/anim/DisableDuringAnimationScript.h"
 #include "uikit/anim/SeqAnim.h"
 #include "uikit/anim/ZubAnimUtils.h"
+
+#include <gmock/gmock.h>
 
 using namespace platform;
 using namespace quelt;
@@ -105,6 +108,37 @@ TEST_F(AnimQueueTest, WaitForAnimationsCallsOnceTheQueueIsIdle) {
     EXPECT_EQ(Notes(), "a.tick a.end idle");
     Frames(3);
     EXPECT_EQ(Notes(), "");
+}
+
+TEST_F(AnimQueueTest, WhoAsksBeforeTheQueuesStepIsCalledInTheSameFrame) {
+    Queue->Add(Lasting("a", 2));
+    Loop.Join(platform::Stage::Input, [this] {
+        if (Queue->IsAnimating()) Queue->WaitForAnimations(Note("idle"));
+    });
+    Frame();
+    EXPECT_EQ(Notes(), "a.start a.tick a.tick a.end idle");
+}
+
+TEST_F(AnimQueueTest, MissingAnimationsAreToldAndTheQueueGoesOn) {
+    const std::function<AnimPtr()> missing[] = {
+        [] { return nullptr; },
+        [] { return Animations::Defer([] { return nullptr; }); },
+        [] { return std::make_shared<SpawnAnim>([] { return nullptr; }, "none"); },
+        [&] {
+            return Animations::Sequential({nullptr, Lasting("b", 1)});
+        },
+        [&] {
+            return Animations::Parallel({nullptr, Lasting("b", 1)});
+        },
+    };
+    for (const auto& make : missing) {
+        Log.clear();
+        Queue->Add(make());
+        Queue->Add(Lasting("c", 1));
+        FramesToIdle();
+        EXPECT_TRUE(HasLogged("There is no animation to play"));
+        EXPECT_THAT(Notes(), testing::EndsWith("c.start c.tick c.end"));
+    }
 }
 
 TEST_F(AnimQueueTest, ADisabledQueueStandsStillAndADestroyedOneDropsAll) {

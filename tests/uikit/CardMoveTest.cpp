@@ -127,6 +127,17 @@ TEST_F(CardMoveTest, CardsThatGoAwayDoNotHoldUpTheOthers) {
     FramesToIdle();
     EXPECT_EQ(Places(Hand), "2:10,0");
     EXPECT_EQ(Errors, std::vector<std::string>());
+
+    // Those that stay close the gap.
+    cards = MakeCards(3);
+    Hand.ResetElements(cards);
+    move = std::make_shared<MoveCardAnim>();
+    move->AddMove(cards[1], Deck, -1, Lasting("far", 5));
+    Queue->Add(move);
+    Frame();
+    cards[1]->Destroy();
+    FramesToIdle();
+    EXPECT_EQ(Places(Hand), "0:10,0 2:11,0");
 }
 
 TEST_F(CardMoveTest, WrongMovesAreToldAndDropped) {

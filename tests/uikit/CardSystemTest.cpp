@@ -91,6 +91,17 @@ TEST_F(CardSystemTest, OnlyTheTopInputModeIsActive) {
     EXPECT_TRUE(HasLogged("animation failed to start"));
 }
 
+TEST_F(CardSystemTest, WhoClicksTwiceEntersAModeOnceAndLeavesOnlyThatOne) {
+    const Handle<ZubInputMode> play = At("Play").Get<ZubInputMode>(), watch = At("Watch").Get<ZubInputMode>();
+    play->PushInputMode();
+    Queue->Add(Lasting("move", 2));
+    for (int i = 0; i < 2; ++i) watch->PushInputMode();
+    for (int i = 0; i < 2; ++i) watch->PopInputMode();
+    FramesToIdle();
+    EXPECT_EQ(System.InputManager().PeekName(), "Play");
+    EXPECT_FALSE(HasLogged("animation failed to start"));
+}
+
 TEST_F(CardSystemTest, InputOpensWhenAllBeforeHasBeenSeen) {
     Queue->Add(Lasting("move", 2));
     System.PushInputMode(Mode("a"), "a");
@@ -114,7 +125,7 @@ TEST_F(CardSystemTest, ModesGiveCardsTheHandlersOfTheirZone) {
     System.PopInputMode();
     EXPECT_EQ(Handlers(RowCard), 0u);
 
-    At("Watch").Get<ZubInputMode>()->Activate(System, [](Card) { return "Nowhere"; });
+    At("Watch").Get<ZubInputMode>()->ActivateFor(System, [](Card) { return "Nowhere"; });
     EXPECT_EQ(Handlers(RowCard), 1u);
     EXPECT_THROW(At("Watch").Get<ZubInputMode>()->Apply(nullptr), zub::ArgumentError);
 }

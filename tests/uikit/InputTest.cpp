@@ -60,6 +60,21 @@ TEST_F(InputModeTest, ChangesWaitForWhatWasQueuedBefore) {
     EXPECT_EQ(Notes(), "card.start card.tick card.tick card.tick card.end A.in A+ A- B.in B+");
 }
 
+TEST_F(InputModeTest, ChangesOfAScreenThatIsGoneDoNothing) {
+    const auto screen = platform::Object::Make("Screen");
+    const auto modes = screen->Add<InputModeBehaviour>();
+    modes->AnimController = Queue;
+    modes->Push(Mode("A"));
+    Notes();
+    Queue->Add(Lasting("card", 3));
+    modes->Push(Mode("B"));
+    modes->Pop();
+    screen->Destroy();
+    FramesToIdle();
+    EXPECT_EQ(Notes(), "card.start card.tick card.tick card.tick card.end");
+    EXPECT_EQ(Errors, std::vector<std::string>());
+}
+
 TEST_F(InputModeTest, LeavingAnEmptyStackIsToldAndTheQueueGoesOn) {
     Modes->Pop();
     Modes->Push(Mode("A"));

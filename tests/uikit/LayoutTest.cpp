@@ -107,6 +107,16 @@ TEST_F(LayoutTest, EdgeSlotsOfAStackAreInViewOnlyInclusively) {
     EXPECT_EQ(zone.scrollLoc, 1);
 }
 
+TEST_F(LayoutTest, AScrolledStackMayBecomeShorterOrItsRowLonger) {
+    ZubBaseScroller& zone = Make(stackV2 + "/>");
+    zone.SetElements(MakeCards(6));
+    zone.scrollLoc = 3;
+    dynamic_cast<StackScrollerV2&>(zone).SetMaxLocs(5);
+    EXPECT_EQ(Slots(zone), "-1,0 0,0 2.5,0 5,0 7.5,0 10,0");
+    zone.SetElements(MakeCards(2));
+    EXPECT_EQ(Slots(zone), "3.33,0 6.67,0");
+}
+
 TEST_F(LayoutTest, SlotsKeepTheirRotationAndFollowTheZone) {
     AddScene("<Object name='Grid' position='100,0,0' rotation='0,0,90'>" + grid +
              "<Object name='Start' rotation='0,90,0' scale='2,2,2'/></Object>");
@@ -158,6 +168,13 @@ TEST_F(LayoutTest, ModesChangeTheLayoutOfAllCards) {
     Queue->Add(zone.SetMode(0, 0.5f));
     EXPECT_FALSE(Queue->IsAnimating());
     Queue->Add(zone.SetMode(1, 0.5f));
+    FramesToIdle();
+    EXPECT_EQ(Places(zone), "0:0,0 1:0,1");
+    // Who let go of a card need not know the layout.
+    const Card card = zone.elements()[1];
+    card->SetParent(zone.Owner());
+    card->Place().SetPosition({7, 7, 0});
+    ZubBaseScroller::Settle(*card);
     FramesToIdle();
     EXPECT_EQ(Places(zone), "0:0,0 1:0,1");
 }

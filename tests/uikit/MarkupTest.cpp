@@ -19,6 +19,7 @@
 #include "uikit/markup/MarkupComponents.h"
 #include "uikit/markup/QueltUxmlBrowserSetup.h"
 #include "uikit/markup/UxmlContext.h"
+#include "uikit/markup/UxmlImages.h"
 #include "uikit/markup/ValueBadgeDecorator.h"
 
 #include <gmock/gmock.h>
@@ -250,6 +251,7 @@ TEST_F(MarkupTest, PicturesAreFetchedOnce) {
         EXPECT_EQ(sprite->Border, Vector4(1, 2, 3, 4));
     }
     EXPECT_THAT(Asked(), ElementsAre("GET /cat.png"));
+    EXPECT_NE(UxmlImages::Slugify("http://cards/é.png"), UxmlImages::Slugify("http://cards/è.png"));
 }
 
 TEST_F(MarkupTest, MissingPictures) {

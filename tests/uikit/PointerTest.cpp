@@ -151,6 +151,38 @@ TEST_F(PointerTest, ACardIsDraggedToAZoneOrGoesBack) {
     dragTo({{1, 1, 0}, {-3.6f, 2.7f, 0}, {3.6f, 2.7f, 0}});
     LetGo();
     EXPECT_EQ(Notes(), "enterLeft exitLeft enterRight exitRight drop");
+
+    dragTo({{1, 1, 0}, {-3.6f, 2.7f, 0}});
+    Card->Destroy();
+    Frame();
+    EXPECT_EQ(Notes(), "enterLeft exitLeft");
+    EXPECT_FALSE(controller->IsDragging());
+    EXPECT_FALSE(info->DropZones[0]->Owner().IsActive());
+}
+
+TEST_F(PointerTest, HandlersMayArriveWhileTheCardIsPulled) {
+    const auto drag = std::make_shared<NotedDrag>(Noted), other = std::make_shared<NotedDrag>(Noted);
+    Trigger->SetHandlers(FlexEvents::Clicks(Say("left"), Say("right")));
+    PointAt(PixelOf({}));
+    PressDown();
+    PointAt(PixelOf({0.5f, 0.5f, 0}));
+    EXPECT_EQ(Notes(), "");
+    Trigger->SetHandlers(FlexEvents::ClickDrag(Say("left"), drag));
+    Frame();
+    EXPECT_EQ(Notes(), "begin");
+    // The first one hears its end even though its time is over.
+    Trigger->SetHandlers(FlexEvents::ClickDrag(Say("left"), other));
+    Frame();
+    EXPECT_EQ(Notes(), "begin");
+    LetGo();
+    EXPECT_EQ(Notes(), "end end");
+    // A press that has already counted as a click is no drag any more.
+    Trigger->SetHandlers(FlexEvents::Click(Say("left")));
+    PressDown();
+    Trigger->SetHandlers(FlexEvents::ClickDrag(Say("left"), drag));
+    PointAt(PixelOf({}));
+    LetGo();
+    EXPECT_EQ(Notes(), "left:Card");
 }
 
 TEST_F(PointerTest, AHandlerTellsItsZonesAndHelpers) {

@@ -2,6 +2,7 @@
 #include "foundation/Errors.h"
 #include "platform/core/scene/ComponentFactory.h"
 #include "uikit/anim/SeqAnim.h"
+#include "uikit/anim/ZubEventAnim.h"
 #include "uikit/anim/ZubSeqAnim.h"
 #include "uikit/anim/ZubTransformAnim.h"
 #include "uikit/anim/ZubTranslateAnim.h"
@@ -91,6 +92,11 @@ TEST_F(SceneAnimTest, EventsGetTheParameters) {
     anim->PlayAnim();
     EXPECT_EQ(Notes(), "5 damage Card heard");
     EXPECT_TRUE(HasLogged("Executing EventAnim Event against Card"));
+    // Whoever listens when its turn comes hears it.
+    const AnimPtr built = anim->CreateAnim();
+    At("Event").Need<ZubEventAnim>().perform.Add(Note("late"));
+    Queue->Add(built);
+    EXPECT_EQ(Notes(), "5 damage Card heard late");
 }
 
 TEST_F(SceneAnimTest, WaitsUntilSomethingIsHiddenOrTheTimeIsOver) {

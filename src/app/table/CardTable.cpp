@@ -99,6 +99,7 @@ void CardTable::OnFrame() {
 }
 
 void CardTable::Deal() {
+    if (std::exchange(isDealing_, true)) return;
     Choose({});
     Gather();
     System().animController.Add([self = Handle<CardTable>(this)] {
@@ -110,6 +111,7 @@ void CardTable::Deal() {
     });
     DealHands();
     System().RefreshInputMode();
+    System().animController.Add([self = Handle<CardTable>(this)] { self->isDealing_ = false; });
 }
 
 void CardTable::Gather() {

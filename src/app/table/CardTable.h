@@ -70,6 +70,7 @@ private:
     void Choose(platform::Handle<platform::Object> card);
 
     platform::Handle<platform::Object> chosen_;
+    bool isDealing_ = false;
 };
 
 } // namespace quelt

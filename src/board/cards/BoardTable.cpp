@@ -126,7 +126,7 @@ void BoardTable::InitPlayer(ViewPlayer& avatar, const PlayerData& player, const 
     }
     Zone(deck)->ResetElements(cards);
     if (const Handle<ZubBaseScroller> avatars = Zone("FakeAvatarsScroller"))
-        avatars->elements().push_back(avatar.Owner());
+        avatars->AddElement(avatar.Owner());
 }
 
 void BoardTable::InitCardsForScroller(const std::optional<Cards>& cards, const std::string& zone,

@@ -8,7 +8,7 @@ namespace platform {
 class Label;
 
 // Something to click.
-class Button : public Selectable, public ClickHandler, public KeyHandler {
+class Button : public Selectable, public PointerClickHandler, public KeyHandler {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }

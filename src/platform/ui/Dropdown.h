@@ -8,7 +8,7 @@ namespace platform {
 class Label;
 
 // One choice of several, from a list that opens below it.
-class Dropdown : public Selectable, public ClickHandler, public KeyHandler {
+class Dropdown : public Selectable, public PointerClickHandler, public KeyHandler {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }

@@ -3,7 +3,7 @@
 #include "platform/core/scene/ErrorGuard.h"
 #include "platform/core/scene/Object.h"
 
-// How events find the components that take them: these implement an interface such as ClickHandler.
+// How events find the components that take them: these implement an interface such as PointerClickHandler.
 
 namespace platform {
 

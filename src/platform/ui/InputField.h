@@ -15,7 +15,10 @@ class Panel;
 class RawImage;
 
 // A place to type text into.
-class InputField : public Selectable, public ClickHandler, public DragHandler, public KeyHandler {
+class InputField : public Selectable,
+                   public PointerClickHandler,
+                   public PointerDragHandler,
+                   public KeyHandler {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }

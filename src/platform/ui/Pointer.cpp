@@ -17,6 +17,29 @@ namespace {
 constexpr float DragThreshold = 6;
 constexpr double DoubleClickSeconds = 0.35;
 
+bool isGone(const Handle<Object>& object) {
+    return !object || !object->IsActive();
+}
+
+// Those who want to follow a drag of this object now.
+std::vector<DragFollowerLink> followersOf(const Object& object) {
+    std::vector<DragFollowerLink> followers;
+    for (const Handle<Component>& component : object.Components()) {
+        if (!component->IsRunning()) continue;
+        if (auto* handler = detail::CastTo<PointerDragHandler>(*component))
+            followers.emplace_back(Handle<DragFollower>(handler));
+        if (auto* source = detail::CastTo<DragSource>(*component))
+            Guarded([&] { std::ranges::copy(source->FollowersOfDrag(), std::back_inserter(followers)); });
+    }
+    return followers;
+}
+
+template <class Call>
+void tell(const std::vector<DragFollowerLink>& followers, Call call) {
+    for (const DragFollowerLink& link : followers)
+        if (DragFollower* follower = link.Get()) Guarded([&] { call(*follower); });
+}
+
 } // namespace
 
 bool Pointer::IsOver(const Object& object) const {
@@ -48,7 +71,7 @@ void Pointer::Take(const InputEvent& event) {
         return Turn(event.Wheel);
     case Kind::TouchBegan:
         finger_ = event.Finger;
-        presses_[0].Record.IsTouch = true;
+        record_.IsTouch = true;
         MoveTo(event.Position);
         return PressDown(PointerButton::Left);
     case Kind::TouchMoved:
@@ -57,10 +80,13 @@ void Pointer::Take(const InputEvent& event) {
         MoveTo(event.Position);
         LetGo(PointerButton::Left);
         finger_ = -1;
-        presses_[0].Record.IsTouch = false;
+        record_.IsTouch = false;
         // A finger that is gone is over nothing.
         position_ = {-1, -1};
         return Hover({});
+    case Kind::FocusLost:
+        // The release goes to another window.
+        return Cancel();
     default:
         return;
     }
@@ -68,35 +94,42 @@ void Pointer::Take(const InputEvent& event) {
 
 void Pointer::Refresh() {
     bool isOn = EventSystem::IsInputOn();
-    if (!isOn && wasOn_) CancelAll();
+    if (!isOn && wasOn_) {
+        Cancel();
+        // Its end may go unseen.
+        finger_ = -1;
+        record_.IsTouch = false;
+        Hover({});
+    }
     wasOn_ = isOn;
-    if (isOn && position_.x >= 0) Hover(ui_.FindTarget(position_));
+    if (!isOn) return;
+    DropWhatIsGone();
+    if (position_.x >= 0) Hover(ui_.FindTarget(position_));
+    // Whoever comes late finds the pointer resting, perhaps.
+    if (IsPulled() && GatherFollowers()) Drag();
 }
 
-void Pointer::CancelAll() {
-    for (Press& press : presses_) {
-        PointerRecord& record = press.Record;
-        if (press.IsHeld)
-            CallHandlers<PressHandler>(record.Pressed, [&](PressHandler& h) { h.OnPointerUp(record); });
-        if (record.Dragged)
-            CallHandlers<DragHandler>(record.Dragged, [&](DragHandler& h) { h.OnEndDrag(record); });
-        press.IsHeld = false;
-        record.Pressed = record.PressTarget = record.Dragged = press.Dragger = {};
-    }
-    // Its end may go unseen.
-    finger_ = -1;
-    presses_[0].Record.IsTouch = false;
-    Hover({});
+PointerRecord* Pointer::PressOn(const Object& object) {
+    return isHeld_ && record_.Pressed == &object ? &record_ : nullptr;
+}
+
+void Pointer::Carry(bool isCarrying) {
+    if (UserInterface::Exists()) UserInterface::Current().Pointer().isCarrying_ = isCarrying;
+}
+
+bool Pointer::Carries(const Object& object) {
+    if (!UserInterface::Exists()) return false;
+    const Pointer& pointer = UserInterface::Current().Pointer();
+    return pointer.isCarrying_ && pointer.record_.Dragged == &object;
 }
 
 void Pointer::MoveTo(Vector2 position) {
-    Vector2 delta = position - position_;
-    position_ = position;
+    record_.Delta = position - position_;
+    record_.Position = position_ = position;
     Hover(ui_.FindTarget(position));
-    for (Press& press : presses_) {
-        press.Record.Position = position;
-        press.Record.Delta = delta;
-        if (press.IsHeld && delta != Vector2{}) Drag(press);
+    if (record_.Delta != Vector2{} && IsPulled()) {
+        GatherFollowers();
+        Drag();
     }
 }
 
@@ -104,87 +137,118 @@ void Pointer::Hover(Handle<Object> target) {
     std::vector<Handle<Object>> now;
     for (Handle<Object> place = target; place; place = place->Parent()) now.push_back(place);
     std::vector<Handle<Object>> before = std::exchange(entered_, now);
-    PointerRecord& record = presses_[0].Record;
-    for (Press& press : presses_) press.Record.Current = target;
+    record_.Current = target;
     auto isIn = [](const std::vector<Handle<Object>>& all, const Handle<Object>& one) {
         return std::find(all.begin(), all.end(), one) != all.end();
     };
     for (const Handle<Object>& left : before)
         if (!isIn(now, left))
-            CallHandlers<HoverHandler>(left, [&](HoverHandler& h) { h.OnPointerExit(record); });
-    for (Press& press : presses_) press.Record.Entered = target;
+            CallHandlers<HoverHandler>(left, [&](HoverHandler& h) { h.OnPointerExit(record_); });
+    record_.Entered = target;
     for (const Handle<Object>& entered : now)
         if (!isIn(before, entered))
-            CallHandlers<HoverHandler>(entered, [&](HoverHandler& h) { h.OnPointerEnter(record); });
+            CallHandlers<HoverHandler>(entered, [&](HoverHandler& h) { h.OnPointerEnter(record_); });
 }
 
 void Pointer::PressDown(PointerButton button) {
-    Press& press = PressOf(button);
-    PointerRecord& record = press.Record;
-    press.IsHeld = true;
-    record.Button = button;
-    record.Position = record.PressPosition = position_;
-    record.PressTarget = record.Current;
-    record.Dragged = {};
-    record.Pressed = FindHandler<PressHandler, ClickHandler>(record.PressTarget);
-    press.Dragger = FindHandler<DragHandler>(record.PressTarget);
-    ui_.Focus().PointerPressed(record.PressTarget);
-    CallHandlers<PressHandler>(record.Pressed, [&](PressHandler& h) { h.OnPointerDown(record); });
+    if (isHeld_ && button != record_.Button) return;
+    // The release went elsewhere.
+    Cancel();
+    isHeld_ = true;
+    record_.Button = button;
+    record_.PressPosition = position_;
+    record_.PressTarget = record_.Current;
+    record_.Pressed = FindHandler<PressHandler, PointerClickHandler>(record_.PressTarget);
+    dragger_ = FindHandler<PointerDragHandler, DragSource>(record_.PressTarget);
+    ui_.Focus().PointerPressed(record_.PressTarget);
+    CallHandlers<PressHandler>(record_.Pressed, [&](PressHandler& h) { h.OnPointerDown(record_); });
 }
 
-void Pointer::Drag(Press& press) {
-    PointerRecord& record = press.Record;
-    if (!record.Dragged) {
-        if (!press.Dragger) return;
-        bool isAtOnce = false;
-        CallHandlers<DragHandler>(press.Dragger,
-                                  [&](DragHandler& h) { isAtOnce = isAtOnce || h.DragsAtOnce(); });
-        float threshold = isAtOnce ? 0 : DragThreshold * ui_.Screen().y / 720;
-        if ((record.Position - record.PressPosition).Length() < threshold) return;
-        BeginDrag(press);
-    }
-    CallHandlers<DragHandler>(record.Dragged, [&](DragHandler& h) { h.OnDrag(record); });
+bool Pointer::IsPulled() const {
+    if (!isHeld_ || !dragger_) return false;
+    if (IsDragging()) return true;
+    if (record_.IsAnswered) return false;
+    bool isAtOnce = false;
+    CallHandlers<PointerDragHandler>(dragger_,
+                                     [&](PointerDragHandler& h) { isAtOnce = isAtOnce || h.DragsAtOnce(); });
+    float threshold = isAtOnce ? 0 : DragThreshold * ui_.Screen().y / 720;
+    float distance = (record_.Position - record_.PressPosition).Length();
+    return distance > 0 && distance >= threshold;
 }
 
-void Pointer::BeginDrag(Press& press) {
-    PointerRecord& record = press.Record;
-    record.Dragged = press.Dragger;
-    if (record.Pressed && record.Pressed != record.Dragged) {
-        CallHandlers<PressHandler>(record.Pressed, [&](PressHandler& h) { h.OnPointerUp(record); });
-        record.Pressed = {};
-    }
-    CallHandlers<DragHandler>(record.Dragged, [&](DragHandler& h) { h.OnBeginDrag(record); });
+bool Pointer::GatherFollowers() {
+    std::vector<DragFollowerLink> added = followersOf(*dragger_);
+    std::erase_if(added, [this](const DragFollowerLink& link) {
+        return std::find(followers_.begin(), followers_.end(), link) != followers_.end();
+    });
+    if (added.empty()) return false;
+    record_.Dragged = dragger_;
+    if (record_.Pressed != dragger_) CancelPress();
+    followers_.insert(followers_.end(), added.begin(), added.end());
+    tell(added, [this](DragFollower& follower) { follower.OnBeginDrag(record_); });
+    return true;
+}
+
+void Pointer::Drag() {
+    tell(std::vector(followers_), [this](DragFollower& follower) { follower.OnDrag(record_); });
 }
 
 void Pointer::LetGo(PointerButton button) {
-    Press& press = PressOf(button);
-    PointerRecord& record = press.Record;
-    if (!press.IsHeld) return;
-    press.IsHeld = false;
-    CallHandlers<PressHandler>(record.Pressed, [&](PressHandler& h) { h.OnPointerUp(record); });
+    DropWhatIsGone();
+    if (!isHeld_ || button != record_.Button) return;
+    isHeld_ = isCarrying_ = false;
+    CallHandlers<PressHandler>(record_.Pressed, [&](PressHandler& h) { h.OnPointerUp(record_); });
     // What is pressed, and whether it still wants the click, can have changed just now.
-    Handle<Object> clicked = FindHandler<PressHandler, ClickHandler>(record.Current);
-    if (record.Pressed && record.Pressed == clicked) Click(press);
-    CallHandlers<DragHandler>(record.Dragged, [&](DragHandler& h) { h.OnEndDrag(record); });
-    record.Pressed = record.PressTarget = record.Dragged = press.Dragger = {};
+    Handle<Object> clicked = FindHandler<PressHandler, PointerClickHandler>(record_.Current);
+    if (record_.Pressed && record_.Pressed == clicked && !record_.IsAnswered) Click();
+    tell(std::exchange(followers_, {}), [this](DragFollower& follower) { follower.OnEndDrag(record_); });
+    Forget();
 }
 
-void Pointer::Click(Press& press) {
-    PointerRecord& record = press.Record;
+void Pointer::Click() {
     double now = zub::Clock::Current().RealTime();
-    bool isQuick = press.LastClicked == record.Pressed && now - press.LastClickTime < DoubleClickSeconds;
-    record.ClickCount = isQuick ? record.ClickCount + 1 : 1;
-    press.LastClickTime = now;
-    press.LastClicked = record.Pressed;
-    CallHandlers<ClickHandler>(record.Pressed, [&](ClickHandler& h) { h.OnPointerClick(record); });
+    bool isQuick = lastClicked_ == record_.Pressed && now - lastClickTime_ < DoubleClickSeconds;
+    record_.ClickCount = isQuick ? record_.ClickCount + 1 : 1;
+    lastClickTime_ = now;
+    lastClicked_ = record_.Pressed;
+    CallHandlers<PointerClickHandler>(record_.Pressed,
+                                      [&](PointerClickHandler& h) { h.OnPointerClick(record_); });
+}
+
+void Pointer::DropWhatIsGone() {
+    if (!isHeld_) return;
+    if (IsDragging() && isGone(record_.Dragged)) return Cancel();
+    if (isGone(record_.Pressed)) CancelPress();
+}
+
+void Pointer::CancelPress() {
+    Handle<Object> pressed = std::exchange(record_.Pressed, {});
+    if (!pressed) return;
+    // Also those who are hidden.
+    for (const Handle<Component>& component : pressed->Components())
+        if (auto* handler = component ? detail::CastTo<PressHandler>(*component) : nullptr)
+            Guarded([&] { handler->OnPointerCancelled(record_); });
+}
+
+void Pointer::Cancel() {
+    if (!isHeld_) return;
+    isHeld_ = isCarrying_ = false;
+    CancelPress();
+    tell(std::exchange(followers_, {}),
+         [this](DragFollower& follower) { follower.OnDragCancelled(record_); });
+    Forget();
+}
+
+void Pointer::Forget() {
+    record_.Pressed = record_.PressTarget = record_.Dragged = dragger_ = {};
+    record_.IsAnswered = false;
 }
 
 void Pointer::Turn(Vector2 notches) {
-    PointerRecord& record = presses_[0].Record;
-    record.Wheel = notches;
-    CallHandlers<WheelHandler>(FindHandler<WheelHandler>(record.Current),
-                               [&](WheelHandler& h) { h.OnWheel(record); });
-    record.Wheel = {};
+    record_.Wheel = notches;
+    CallHandlers<WheelHandler>(FindHandler<WheelHandler>(record_.Current),
+                               [&](WheelHandler& h) { h.OnWheel(record_); });
+    record_.Wheel = {};
 }
 
 } // namespace platform

@@ -2,50 +2,66 @@
 
 #include "platform/ui/PointerEvents.h"
 
-#include <array>
 #include <vector>
 
 namespace platform {
 
 class UserInterface;
 
-// Turns the movements and buttons of mouse and finger into the events of PointerEvents.h.
+// Turns the movements and buttons of mouse and finger into the events of PointerEvents.h. It alone knows what
+// is pressed, dragged and carried, and sees to it that everything which begins also ends.
+//
+// One button counts at a time: while it is held, the others do nothing.
 class Pointer {
 public:
     explicit Pointer(UserInterface& ui) : ui_(ui) {}
 
     void Take(const InputEvent& event);
-    // Once a frame: things may have moved under the pointer.
+    // Once a frame: things may have moved under the pointer, or gone.
     void Refresh();
 
-    // The state of the left button and of what the pointer is over.
-    const PointerRecord& Record() const { return presses_[0].Record; }
+    // The press, and what the pointer is over.
+    const PointerRecord& Record() const { return record_; }
     bool IsOver(const Object& object) const;
+    // The press that this object has taken, as long as it is held. Else null.
+    PointerRecord* PressOn(const Object& object);
+
+    // The drag moves the dragged object, until it ends at the latest. Others who would move it leave it
+    // alone.
+    static void Carry(bool isCarrying = true);
+    static bool Carries(const Object& object);
 
 private:
-    struct Press {
-        PointerRecord Record;
-        bool IsHeld = false;
-        // The object that would take a drag; its drag has begun when the record has it as dragged.
-        Handle<Object> Dragger;
-        double LastClickTime = -1;
-        Handle<Object> LastClicked;
-    };
-
-    Press& PressOf(PointerButton button) { return presses_[std::size_t(button)]; }
     void MoveTo(Vector2 position);
     void PressDown(PointerButton button);
     void LetGo(PointerButton button);
     void Turn(Vector2 notches);
-    void Drag(Press& press);
-    void BeginDrag(Press& press);
-    void Click(Press& press);
     void Hover(Handle<Object> target);
-    void CancelAll();
+
+    bool IsDragging() const { return !followers_.empty(); }
+    // Far enough for a drag.
+    bool IsPulled() const;
+    // True when somebody new follows the drag.
+    bool GatherFollowers();
+    void Drag();
+    void Click();
+    // Ends what can't go on because its object is hidden or gone.
+    void DropWhatIsGone();
+    void CancelPress();
+    void Cancel();
+    void Forget();
 
     UserInterface& ui_;
-    // One for each button.
-    std::array<Press, 3> presses_{};
+    PointerRecord record_;
+    bool isHeld_ = false;
+    // The object that would take a drag; its drag has begun when the record has it as dragged.
+    Handle<Object> dragger_;
+    // Those who have been told that the drag has begun.
+    std::vector<DragFollowerLink> followers_;
+    bool isCarrying_ = false;
+
+    double lastClickTime_ = -1;
+    Handle<Object> lastClicked_;
     // From the innermost to the root.
     std::vector<Handle<Object>> entered_;
     Vector2 position_{-1, -1};

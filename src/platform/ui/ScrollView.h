@@ -20,7 +20,7 @@ class ScrollView : public Component,
                    public ContentHolder,
                    public LayoutSource,
                    public LayoutController,
-                   public DragHandler,
+                   public PointerDragHandler,
                    public WheelHandler {
 public:
     static const zub::MemberTable Members;
@@ -84,7 +84,7 @@ private:
 };
 
 // The bar of a scroll view, which it belongs to.
-class ScrollBar : public Component, public PressHandler, public DragHandler {
+class ScrollBar : public Component, public PressHandler, public PointerDragHandler {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }

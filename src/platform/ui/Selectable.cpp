@@ -138,6 +138,10 @@ void Selectable::OnPointerUp(PointerRecord&) {
     RefreshState();
 }
 
+void Selectable::OnPointerCancelled(PointerRecord&) {
+    isPressed_ = false;
+}
+
 void Selectable::OnPointerEnter(PointerRecord&) {
     isHovered_ = true;
     if (IsInteractable()) PlaySound(HoverSound);

@@ -78,6 +78,7 @@ public:
 
     void OnPointerDown(PointerRecord& record) override;
     void OnPointerUp(PointerRecord& record) override;
+    void OnPointerCancelled(PointerRecord& record) override;
     void OnPointerEnter(PointerRecord& record) override;
     void OnPointerExit(PointerRecord& record) override;
     void OnSelect() override;

@@ -8,7 +8,7 @@ namespace platform {
 class Label;
 
 // A value to be chosen by a knob on a line.
-class Slider : public Selectable, public DragHandler, public KeyHandler {
+class Slider : public Selectable, public PointerDragHandler, public KeyHandler {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }

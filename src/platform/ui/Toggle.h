@@ -9,7 +9,7 @@ class Panel;
 class ToggleGroup;
 
 // Something that is on or off: a switch, a check box, a tab.
-class Toggle : public Selectable, public ClickHandler, public KeyHandler {
+class Toggle : public Selectable, public PointerClickHandler, public KeyHandler {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }

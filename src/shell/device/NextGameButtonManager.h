@@ -33,6 +33,7 @@ public:
 
     void OnPointerDown(platform::PointerRecord& record) override;
     void OnPointerUp(platform::PointerRecord& record) override;
+    void OnPointerCancelled(platform::PointerRecord& record) override { OnPointerUp(record); }
     void OnPointerEnter(platform::PointerRecord& record) override;
     void OnPointerExit(platform::PointerRecord& record) override;
 

@@ -10,7 +10,7 @@ namespace quelt {
 // keeps the swipe from counting as a click.
 class UiElementSwipeCatcher : public platform::Component,
                               public platform::PressHandler,
-                              public platform::DragHandler {
+                              public platform::PointerDragHandler {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
@@ -29,9 +29,11 @@ public:
 
     void OnPointerDown(platform::PointerRecord& record) override;
     void OnPointerUp(platform::PointerRecord& record) override;
+    void OnPointerCancelled(platform::PointerRecord&) override { ReturnTarget(); }
     void OnBeginDrag(platform::PointerRecord& record) override;
     void OnDrag(platform::PointerRecord& record) override;
     void OnEndDrag(platform::PointerRecord& record) override;
+    void OnDragCancelled(platform::PointerRecord&) override { ReturnTarget(); }
 
 protected:
     bool NeedsBox() const override { return true; }

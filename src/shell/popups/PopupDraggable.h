@@ -12,7 +12,7 @@ class Camera;
 namespace quelt {
 
 // Lets the player drag a popup about the screen, but not out of it.
-class PopupDraggable : public platform::Component, public platform::DragHandler {
+class PopupDraggable : public platform::Component, public platform::PointerDragHandler {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }

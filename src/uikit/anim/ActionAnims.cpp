@@ -1,5 +1,6 @@
 #include "uikit/anim/ActionAnims.h"
 
+#include "foundation/Logging.h"
 #include "platform/core/scene/Object.h"
 #include "uikit/anim/AnimClock.h"
 
@@ -8,6 +9,12 @@ using platform::Handle;
 using platform::Object;
 
 namespace quelt {
+
+AnimPtr OrNothing(AnimPtr anim) {
+    if (anim) return anim;
+    zub::ZubLogger::LogWarning("There is no animation to play");
+    return std::make_shared<DelegateAnim>([] {});
+}
 
 DelegateAnim::DelegateAnim(PerformDelegate perform, std::string description)
     : perform(std::move(perform)), description(std::move(description)) {}
@@ -23,7 +30,7 @@ std::string DelegateAnim::Text() const {
 ExecAnim::ExecAnim(std::function<AnimPtr()> animFunc) : animFunc(std::move(animFunc)) {}
 
 void ExecAnim::Start() {
-    mInnerAnim = animFunc();
+    mInnerAnim = OrNothing(animFunc());
     mInnerAnim->Start();
 }
 
@@ -35,7 +42,7 @@ SpawnAnim::SpawnAnim(SpawnDelegate dlg, std::string description)
     : dlg(std::move(dlg)), description(std::move(description)) {}
 
 void SpawnAnim::Start() {
-    spawn = dlg();
+    spawn = OrNothing(dlg());
     spawn->Start();
 }
 

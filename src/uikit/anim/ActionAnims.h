@@ -15,6 +15,10 @@ class Component;
 
 namespace quelt {
 
+// The animation itself; a missing one is told to the log and replaced by one that does nothing, so that it
+// ends neither its group nor the queue.
+AnimPtr OrNothing(AnimPtr anim);
+
 // One action, done when its turn comes.
 class DelegateAnim : public IZubAnim {
 public:

@@ -71,7 +71,7 @@ void Add(ZubAnimController& controller, std::function<void()> action) {
 AnimPtr TransformAnim(Object& target, float seconds, const TransformStruct& destination) {
     TransformStruct start(target.Place());
     return Animate(seconds, [target = Handle<Object>(target), start, destination](float progress) {
-        if (target) TransformStruct::Lerp(start, destination, progress).SetTransform(target->Place());
+        if (target) TransformStruct::Lerp(start, destination, progress).SetUnlessHeld(*target);
     });
 }
 

@@ -20,6 +20,10 @@ public:
     std::string colorProperty = "_Color";
 
     void Start() override;
+    // Also in the player's hand.
+    void Tick() override {
+        if (target) Apply(Progress());
+    }
     void CreateDebug(platform::Object& debugObject) override;
 
 protected:

@@ -1,5 +1,6 @@
 #include "uikit/anim/ComplexAnim.h"
 
+#include "uikit/anim/ActionAnims.h"
 #include "uikit/anim/AnimClock.h"
 
 #include <algorithm>
@@ -7,7 +8,7 @@
 namespace quelt {
 
 void ComplexAnimItem::Replace(AnimPtr anim) {
-    UnderlyingAnim = std::move(anim);
+    UnderlyingAnim = OrNothing(std::move(anim));
     mIsEnded = false;
     mIsStarted = false;
 }
@@ -27,7 +28,7 @@ void ComplexAnimItem::Tick() {
 }
 
 std::shared_ptr<ComplexAnimItem> ComplexAnim::AddAnim(AnimPtr anim) {
-    return mAnims.emplace_back(std::make_shared<ComplexAnimItem>(std::move(anim)));
+    return mAnims.emplace_back(std::make_shared<ComplexAnimItem>(OrNothing(std::move(anim))));
 }
 
 void ComplexAnim::AddTimer(int count, float everySecs, std::function<void()> callback) {

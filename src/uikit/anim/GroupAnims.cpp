@@ -1,6 +1,21 @@
 #include "uikit/anim/GroupAnims.h"
 
+#include "uikit/anim/ActionAnims.h"
+
 namespace quelt {
+
+namespace {
+
+std::vector<AnimPtr> withoutMissing(std::vector<AnimPtr> anims) {
+    for (AnimPtr& anim : anims) anim = OrNothing(std::move(anim));
+    return anims;
+}
+
+} // namespace
+
+SequentialAnim::SequentialAnim(std::vector<AnimPtr> anims) : mAnims(withoutMissing(std::move(anims))) {}
+
+ParallelAnim::ParallelAnim(std::vector<AnimPtr> anims) : mAnims(withoutMissing(std::move(anims))) {}
 
 AnimPtr SequentialAnim::CurrentAnim() const {
     return mCurrentAnimIndex < mAnims.size() ? mAnims[mCurrentAnimIndex] : nullptr;

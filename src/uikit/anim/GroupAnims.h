@@ -12,7 +12,7 @@ namespace quelt {
 // end as they start take no time at all.
 class SequentialAnim : public IZubAnim {
 public:
-    explicit SequentialAnim(std::vector<AnimPtr> anims) : mAnims(std::move(anims)) {}
+    explicit SequentialAnim(std::vector<AnimPtr> anims);
 
     // Null past the end.
     AnimPtr CurrentAnim() const;
@@ -31,7 +31,7 @@ private:
 // All at once; it lasts as long as the longest.
 class ParallelAnim : public IZubAnim {
 public:
-    explicit ParallelAnim(std::vector<AnimPtr> anims) : mAnims(std::move(anims)) {}
+    explicit ParallelAnim(std::vector<AnimPtr> anims);
 
     void Start() override;
     void Tick() override;

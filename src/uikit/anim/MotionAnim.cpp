@@ -2,6 +2,7 @@
 
 #include "foundation/Errors.h"
 #include "foundation/Format.h"
+#include "platform/ui/Pointer.h"
 
 namespace quelt {
 
@@ -12,7 +13,8 @@ MotionAnim::MotionAnim(platform::Handle<platform::Object> target, float seconds,
 }
 
 void MotionAnim::Tick() {
-    if (target) Apply(Progress());
+    // The player moves what is in the player's hand.
+    if (target && !platform::Pointer::Carries(*target)) Apply(Progress());
 }
 
 } // namespace quelt

@@ -2,6 +2,7 @@
 
 #include "foundation/Format.h"
 #include "platform/core/scene/Object.h"
+#include "uikit/anim/ActionAnims.h"
 #include "uikit/anim/AnimClock.h"
 #include "uikit/anim/ZubSeqAnim.h"
 
@@ -9,6 +10,10 @@ using platform::Handle;
 using platform::Object;
 
 namespace quelt {
+
+void SeqAnim::Add(AnimPtr anim) {
+    mAnimQueue.push_back(OrNothing(std::move(anim)));
+}
 
 void SeqAnim::Start() {
     mStartTime = AnimClock::Now();

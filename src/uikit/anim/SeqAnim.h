@@ -16,7 +16,7 @@ public:
 
     explicit SeqAnim(Mode mode = Mode::Sequential, float delay = 0) : mMode(mode), delay(delay) {}
 
-    void Add(AnimPtr anim) { mAnimQueue.push_back(std::move(anim)); }
+    void Add(AnimPtr anim);
 
     void Start() override;
     void Tick() override;

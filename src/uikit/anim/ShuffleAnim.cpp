@@ -30,7 +30,7 @@ ShuffleAnim::ShuffleAnim(Handle<Object> target, const TransformStruct& base, flo
 
 void ShuffleAnim::Start() {
     if (!target) return;
-    basePosition.SetTransform(target->Place());
+    basePosition.SetUnlessHeld(*target);
     Begin();
     RecordDestination(*target, destination);
 }

@@ -15,7 +15,7 @@ void TransformAnim::Start() {
     if (duration != 0)
         Begin();
     else
-        destination.SetTransform(target->Place());
+        destination.SetUnlessHeld(*target);
     RecordDestination(*target, destination);
 }
 
@@ -29,12 +29,12 @@ zub::Routine TransformAnim::BeginCoroutine(Handle<Object> target, TransformStruc
     TransformStruct from(target->Place());
     if (!from.IsAt(destination, 0.01f)) {
         for (float progress = 0; (progress = AnimClock::Progress(start, seconds)) < 1;) {
-            TransformStruct::Lerp(from, destination, progress).SetTransform(target->Place());
+            TransformStruct::Lerp(from, destination, progress).SetUnlessHeld(*target);
             co_await zub::NextFrame();
             if (!target) co_return;
         }
     }
-    destination.SetTransform(target->Place());
+    destination.SetUnlessHeld(*target);
 }
 
 } // namespace quelt

@@ -1,8 +1,10 @@
 #include "uikit/anim/TransformStruct.h"
 
 #include "foundation/Format.h"
+#include "platform/core/scene/Object.h"
 #include "platform/core/scene/SceneValues.h"
 #include "platform/core/scene/Transform.h"
+#include "platform/ui/Pointer.h"
 
 #include <cmath>
 
@@ -66,6 +68,10 @@ void TransformStruct::SetTransform(Transform& place) const {
     place.SetPosition(position);
     if (!std::isnan(rotation.x)) place.SetRotation(rotation);
     place.SetLocalScale(localScale);
+}
+
+void TransformStruct::SetUnlessHeld(platform::Object& thing) const {
+    if (!platform::Pointer::Carries(thing)) SetTransform(thing.Place());
 }
 
 bool TransformStruct::IsAt(const TransformStruct& other, float delta) const {

@@ -6,8 +6,9 @@
 #include <string>
 
 namespace platform {
+class Object;
 class Transform;
-}
+} // namespace platform
 
 namespace quelt {
 
@@ -32,6 +33,8 @@ public:
     TransformStruct Translate(float dx, float dy, float dz) const;
     TransformStruct Translate(platform::Vector3 offset) const;
     void SetTransform(platform::Transform& place) const;
+    // Leaves a thing in the player's hand where it is.
+    void SetUnlessHeld(platform::Object& thing) const;
 
     // Alike within delta on every axis. Rotations are compared by their angles as numbers: 359.995 degrees is
     // far from 0.004.

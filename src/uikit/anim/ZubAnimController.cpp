@@ -2,7 +2,9 @@
 
 #include "foundation/Errors.h"
 #include "foundation/Logging.h"
+#include "platform/core/scene/ErrorGuard.h"
 #include "platform/core/scene/SceneManager.h"
+#include "uikit/anim/ActionAnims.h"
 
 using platform::Handle;
 using platform::Object;
@@ -29,6 +31,7 @@ ZubAnimController& ZubAnimController::Primary() {
 }
 
 void ZubAnimController::Add(AnimPtr anim) {
+    anim = OrNothing(std::move(anim));
     if (debugAnim) ShowDebug(anim);
     if (IsAnimating()) {
         mAnimQueue.push_back(std::move(anim));
@@ -45,6 +48,11 @@ void ZubAnimController::OnFrame() {
         mAnimQueue.pop_front();
         StartExecutingAnim();
     }
+    CallThoseWhoWait();
+}
+
+void ZubAnimController::OnDisabled() {
+    waiting_.clear();
 }
 
 void ZubAnimController::OnDestroyed() {
@@ -101,12 +109,19 @@ void ZubAnimController::HideDebug(const AnimPtr& anim) {
 }
 
 void ZubAnimController::WaitForAnimations(std::function<void()> callback) {
-    StartRoutine(CallWhenIdle(std::move(callback)));
+    if (IsAnimating())
+        waiting_.push_back(std::move(callback));
+    else
+        callback();
 }
 
-zub::Routine ZubAnimController::CallWhenIdle(std::function<void()> callback) {
-    while (IsAnimating()) co_await zub::NextFrame();
-    callback();
+// Each may add animations, for which the others wait, too.
+void ZubAnimController::CallThoseWhoWait() {
+    while (!IsAnimating() && !waiting_.empty()) {
+        std::function<void()> callback = std::move(waiting_.front());
+        waiting_.pop_front();
+        platform::Guarded(callback);
+    }
 }
 
 } // namespace quelt

@@ -31,13 +31,14 @@ public:
     bool IsAnimating() const { return Executing() || !mAnimQueue.empty(); }
 
     // An idle queue starts the animation within this call, which ends it too if its first tick does. What
-    // animations add while they run goes to the end of the queue.
+    // animations add while they run goes to the end of the queue. A missing animation is only logged.
     void Add(AnimPtr anim);
     // Calls back once the queue is idle: at once, or after the frame step that leaves it idle.
     void WaitForAnimations(std::function<void()> callback);
 
 protected:
     void OnFrame() override;
+    void OnDisabled() override;
     void OnDestroyed() override;
 
 private:
@@ -46,10 +47,11 @@ private:
     void Drop(const char* message);
     void ShowDebug(const AnimPtr& anim);
     void HideDebug(const AnimPtr& anim);
-    zub::Routine CallWhenIdle(std::function<void()> callback);
+    void CallThoseWhoWait();
 
     std::deque<AnimPtr> mAnimQueue;
     AnimPtr mExecutingAnim;
+    std::deque<std::function<void()>> waiting_;
     std::map<const IZubAnim*, platform::Handle<platform::Object>> mDebugObjects;
 };
 

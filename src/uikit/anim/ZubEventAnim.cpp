@@ -27,15 +27,21 @@ AnimPtr ZubEventAnim::CreateAnim() {
     Handle<Object> target;
     if (!targetParameter.empty()) target = GetObjectParameter(targetParameter);
     if (!target) target = GetTargetParameter();
-    // The events are copied: they are raised even when this component is gone by then.
-    auto raise = [target, text = GetStringValueParameter(), self = Handle<Object>(Owner()), perform = perform,
-                  performTarget = performTarget, performString = performString] {
-        if (text) performString.Raise(*text);
+    struct Events {
+        platform::Event<> Perform;
+        ZubEventAnimTarget PerformTarget;
+        ZubEventAnimString PerformString;
+    };
+    // These are raised when the component is gone by then.
+    const Events last{perform, performTarget, performString};
+    auto raise = [target, text = GetStringValueParameter(), self = Handle<ZubEventAnim>(this), last] {
+        const Events events = self ? Events{self->perform, self->performTarget, self->performString} : last;
+        if (text) events.PerformString.Raise(*text);
         if (target && self) {
-            zub::ZubLogger::Log("Executing EventAnim " + self->Name() + " against " + target->Name());
-            performTarget.Raise(target);
+            zub::ZubLogger::Log("Executing EventAnim " + self->Owner().Name() + " against " + target->Name());
+            events.PerformTarget.Raise(target);
         }
-        perform.Raise();
+        events.Perform.Raise();
     };
     return std::make_shared<DelegateAnim>(raise, Owner().Name());
 }

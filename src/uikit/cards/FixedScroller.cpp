@@ -20,10 +20,16 @@ void FixedScroller::InitializeScroller() {
 }
 
 void FixedScroller::AddElement(platform::Handle<platform::Object> el, int idx) {
-    if (idx < 0)
-        elements().push_back(el);
-    else
-        elements().at(idx) = el;
+    if (idx >= 0) return Fill(idx, el);
+    ElementList list = elements();
+    list.push_back(el);
+    SetElements(std::move(list));
+}
+
+void FixedScroller::Fill(int idx, platform::Handle<platform::Object> el) {
+    ElementList list = elements();
+    list.at(idx) = el;
+    SetElements(std::move(list));
 }
 
 } // namespace quelt

@@ -18,9 +18,11 @@ public:
     void SetLoc(int idx, const TransformStruct& loc) override { mLocs.at(idx) = loc; }
     // Below 0 means a slot after the last element.
     void AddElement(platform::Handle<platform::Object> el, int idx = -1) override;
-    void RemoveElementAt(int idx) override { elements().at(idx) = nullptr; }
+    void RemoveElementAt(int idx) override { Fill(idx, nullptr); }
 
 private:
+    void Fill(int idx, platform::Handle<platform::Object> el);
+
     std::vector<TransformStruct> mLocs;
 };
 

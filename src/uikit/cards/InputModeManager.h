@@ -21,6 +21,7 @@ public:
     // Leaves only this mode. On the way down every mode below the top is active once more for a moment.
     void Reset(InputModeFunction fn, std::string name);
     const std::string& PeekName() const;
+    bool IsOnTop(const std::string& name) const { return !IsEmpty() && PeekName() == name; }
     bool IsEmpty() const { return mInputModeStack.empty(); }
 
 private:

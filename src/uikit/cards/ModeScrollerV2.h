@@ -20,6 +20,7 @@ public:
 
     int GetMaxScrollPos(int numItems) override;
     std::vector<ScrollerInfoItem> GetScrollerInfoImpl(int numItems, int scrollPos) override;
+    std::vector<TransformStruct> GetLocs() override { return GetLocsByCount(); }
 
 private:
     int mSelectedModeIndex = 0;

@@ -56,8 +56,8 @@ void MoveCardAnim::Start() {
 
 void MoveCardAnim::Tick() {
     auto hasGone = [](const MoveCardAnimItem& item) { return !item.card; };
-    std::erase_if(moves, hasGone);
-    std::erase_if(moving, hasGone);
+    // The others close the gap.
+    if (std::erase_if(moves, hasGone) + std::erase_if(moving, hasGone) > 0) RebuildScrollerMoves();
     if (!moves.empty() && AnimClock::IsReached(mNextMoveTime)) ReleaseNext();
     if (LetArrive()) {
         RebuildScrollerMoves();
@@ -113,11 +113,12 @@ void MoveCardAnim::RebuildScrollerMoves() {
     scrollerMoves.clear();
     for (const Handle<ZubBaseScroller>& scroller : allScrollers) {
         float seconds = mScrollTimes[scroller] * timeMultiplier;
-        ZubBaseScroller::ElementList cards = scroller->elements();
+        scroller->ForgetDestroyed();
+        const ZubBaseScroller::ElementList cards = scroller->elements();
+        const std::vector<TransformStruct> slots = scroller->GetLocs();
         for (std::size_t i = 0; i < cards.size(); ++i) {
             if (!cards[i]) continue;
-            auto move =
-                std::make_shared<TransformAnim>(cards[i], scroller->GetLoc(static_cast<int>(i)), seconds);
+            auto move = std::make_shared<TransformAnim>(cards[i], slots[i], seconds);
             move->Start();
             if (move->IsAtDestination())
                 move->Tick();

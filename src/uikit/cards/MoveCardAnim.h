@@ -65,6 +65,10 @@ public:
     float delay = 0;
     std::string Description;
 
+    void AddMove(platform::Handle<platform::Object> card, platform::Handle<ZubBaseScroller> dest,
+                 int idx = -1, std::nullptr_t = nullptr) {
+        AddMove(card, dest, idx, AnimPtr());
+    }
     void AddMove(platform::Handle<platform::Object> card, platform::Handle<ZubBaseScroller> dest, int idx,
                  platform::Handle<ZubCardSystem> system);
     void AddMove(platform::Handle<platform::Object> card, platform::Handle<ZubBaseScroller> dest, int idx,

@@ -17,6 +17,7 @@ public:
     bool IsInView(int idx, bool) override { return Current().IsInView(idx, true); }
     void ScrollToVisible(int idx) override { Current().ScrollToVisible(idx); }
     TransformStruct GetLoc(int idx) override;
+    std::vector<TransformStruct> GetLocs() override { return Current().GetLocs(); }
     std::vector<ScrollerInfoItem> GetScrollerInfoImpl(int numItems, int scrollPos) override;
 
 private:

@@ -124,7 +124,9 @@ AnimPtr AddWithAnimation(ZubBaseScroller& src, float animTime, const ElementList
     for (std::size_t i = 0; i < toadd.size(); ++i)
         moves.push_back(generateAnim(toadd[i], records[src.elements().size() + i].Loc));
     auto finish = [zone = Handle<ZubBaseScroller>(src), toadd, position] {
-        append(zone->elements(), toadd);
+        ElementList all = zone->elements();
+        append(all, toadd);
+        zone->SetElements(std::move(all));
         zone->scrollLoc = position;
     };
     return Animations::Concat(Animations::Parallel(std::move(moves)), Animations::Action(finish));
@@ -155,7 +157,7 @@ AnimPtr MoveWithAnimation(ZubBaseScroller& src, ZubBaseScroller& dest, const Ele
 void InitializeElements(ZubBaseScroller& src, const ElementList& els) {
     Records records = src.GetScrollerInfo(countOf(els), 0);
     for (std::size_t i = 0; i < els.size(); ++i)
-        if (els[i]) records[i].Loc.SetTransform(els[i]->Place());
+        if (els[i]) records[i].Loc.SetUnlessHeld(*els[i]);
     enableEvents(els, records);
     src.scrollLoc = 0;
     src.SetElements(els);

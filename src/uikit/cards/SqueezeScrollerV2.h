@@ -16,6 +16,7 @@ public:
     void InitializeScroller() override;
     int GetMaxScrollPos(int) override { return 0; }
     std::vector<ScrollerInfoItem> GetScrollerInfoImpl(int numItems, int scrollPos) override;
+    std::vector<TransformStruct> GetLocs() override { return GetLocsByCount(); }
 
 private:
     TransformStruct startPos;

@@ -26,14 +26,15 @@ void StackCardAnim::Start() {
     KeepTopCards();
     const ZubBaseScroller::ElementList& cards = scroller_->elements();
     for (const Handle<Object>& card : cards) card->SetActive(true);
+    const std::vector<TransformStruct> slots = scroller_->GetLocs();
     mNoMoveRequired = true;
     for (StackMove& move : mMoves) {
         const Handle<Object>& top = move.master ? move.master : move.target;
         auto index = static_cast<int>(std::find(cards.begin(), cards.end(), top) - cards.begin());
         if (index == scroller_->Count())
             throw zub::InvalidOperationError(top->Name() + " is no top card of " + scroller_->Owner().Name());
-        move.transformAnim = std::make_shared<TransformAnim>(
-            move.target, scroller_->GetLoc(index).Translate(childDelta), animTime);
+        move.transformAnim =
+            std::make_shared<TransformAnim>(move.target, slots[index].Translate(childDelta), animTime);
         move.transformAnim->Start();
         mNoMoveRequired &= move.transformAnim->IsAtDestination();
     }
@@ -51,8 +52,7 @@ void StackCardAnim::CheckParents() const {
 
 // The zone's list becomes the top cards, those that it had first.
 void StackCardAnim::KeepTopCards() {
-    ZubBaseScroller::ElementList& cards = scroller_->elements();
-    ZubBaseScroller::ElementList tops;
+    ZubBaseScroller::ElementList cards = scroller_->elements(), tops;
     for (const StackMove& move : mMoves)
         if (!move.master) tops.push_back(move.target);
     auto holds = [](const ZubBaseScroller::ElementList& list, const Handle<Object>& card) {
@@ -61,6 +61,7 @@ void StackCardAnim::KeepTopCards() {
     for (const Handle<Object>& card : tops)
         if (!holds(cards, card)) cards.push_back(card);
     std::erase_if(cards, [&](const Handle<Object>& card) { return !holds(tops, card); });
+    scroller_->SetElements(std::move(cards));
     scroller_->scrollLoc = std::min(scroller_->scrollLoc, scroller_->MaxScrollLoc());
 }
 

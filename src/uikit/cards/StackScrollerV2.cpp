@@ -69,10 +69,6 @@ std::vector<ScrollerInfoItem> StackScrollerV2::GetScrollerInfoImpl(int numItems,
     throw zub::OutOfRangeError("ScrollLerp");
 }
 
-TransformStruct StackScrollerV2::GetLoc(int idx) {
-    return GetScrollerInfo(Count(), scrollLoc).at(idx).Loc;
-}
-
 std::vector<float> StackScrollerV2::centerLerp(CenterLerpEnum mode, int numItems, int maxLocs) {
     if (mode < CenterLerpEnum::Center || mode > CenterLerpEnum::Center43) throw zub::OutOfRangeError("mode");
     bool isPacked = numItems == maxLocs || mode == CenterLerpEnum::Fixed;

@@ -31,7 +31,8 @@ public:
     void InitializeScroller() override;
     int GetMaxScrollPos(int numItems) override;
     std::vector<ScrollerInfoItem> GetScrollerInfoImpl(int numItems, int scrollPos) override;
-    TransformStruct GetLoc(int idx) override;
+    TransformStruct GetLoc(int idx) override { return GetLocs().at(idx); }
+    std::vector<TransformStruct> GetLocs() override { return GetLocsByCount(); }
     int MaxScrollLoc() override { return GetMaxScrollPos(Count()); }
 
     // Where cards lie between start (0) and end (1) when they fit.

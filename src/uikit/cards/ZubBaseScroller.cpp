@@ -5,6 +5,7 @@
 #include "platform/core/scene/Object.h"
 #include "platform/ui/Button.h"
 #include "platform/world/MeshRenderer.h"
+#include "uikit/anim/Animations.h"
 #include "uikit/anim/SeqAnim.h"
 #include "uikit/anim/TransformAnim.h"
 #include "uikit/anim/ZubAnim.h"
@@ -72,6 +73,20 @@ TransformStruct ZubBaseScroller::GetLoc(int) {
     throw zub::InvalidOperationError("Not handled");
 }
 
+std::vector<TransformStruct> ZubBaseScroller::GetLocs() {
+    std::vector<TransformStruct> locs;
+    for (int i = 0; i < Count(); ++i) locs.push_back(elements()[i] ? GetLoc(i) : TransformStruct());
+    return locs;
+}
+
+std::vector<TransformStruct> ZubBaseScroller::GetLocsByCount() {
+    std::vector<TransformStruct> locs;
+    // The list may have become shorter, or the row longer, since the last scroll.
+    int position = std::min(scrollLoc, GetMaxScrollPos(Count()));
+    for (const ScrollerInfoItem& item : GetScrollerInfo(Count(), position)) locs.push_back(item.Loc);
+    return locs;
+}
+
 void ZubBaseScroller::SetLoc(int, const TransformStruct&) {
     throw zub::InvalidOperationError("Not handled");
 }
@@ -88,13 +103,46 @@ TransformStruct ZubBaseScroller::GetTrs(const Handle<Object>& marker, const Tran
 }
 
 void ZubBaseScroller::Refresh(float scrollTimeOverride) {
+    ForgetDestroyed();
     float seconds = scrollTimeOverride < 0 ? scrollTime : scrollTimeOverride;
     scrollLoc = between(scrollLoc, 0, MaxScrollLoc());
+    animController.Add(Animations::Defer([self = Handle<ZubBaseScroller>(this), seconds] {
+        return self ? self->MovesToSlots(seconds) : Animations::Empty();
+    }));
+    PostRefresh();
+}
+
+void ZubBaseScroller::Settle(Object& thing) {
+    auto zoneOf = [](const Object& card) {
+        Handle<Object> parent = card.Parent();
+        return parent ? parent->Get<ZubBaseScroller>() : nullptr;
+    };
+    Handle<ZubBaseScroller> zone = zoneOf(thing);
+    if (!zone) return;
+    zone->animController.Add(Animations::Defer([zoneOf, card = Handle<Object>(thing)] {
+        Handle<ZubBaseScroller> home = card ? zoneOf(*card) : nullptr;
+        return home ? home->MoveToSlot(card) : Animations::Empty();
+    }));
+}
+
+AnimPtr ZubBaseScroller::MoveToSlot(const Handle<Object>& card) {
+    auto found = std::find(elements().begin(), elements().end(), card);
+    if (found == elements().end()) return Animations::Empty();
+    TransformStruct slot = GetLocs()[found - elements().begin()];
+    bool isThere = TransformStruct(card->Place()).IsAt(slot, 0.001f);
+    return std::make_shared<TransformAnim>(card, slot, isThere ? 0 : scrollTime);
+}
+
+AnimPtr ZubBaseScroller::MovesToSlots(float seconds) {
     auto moves = std::make_shared<SeqAnim>(SeqAnim::Mode::Parallel);
+    std::vector<TransformStruct> slots = GetLocs();
     for (int i = 0; i < Count(); ++i) {
         Handle<Object> card = elements()[i];
         if (!card) continue;
-        auto move = std::make_shared<TransformAnim>(card, GetLoc(i), seconds);
+        // What lies in its place already takes no time.
+        bool isThere = TransformStruct(card->Place()).IsAt(slots[i], 0.001f);
+        if (reparent && isThere) card->SetParent(Owner());
+        auto move = std::make_shared<TransformAnim>(card, slots[i], isThere ? 0 : seconds);
         if (reparent) move->reparent = Owner();
         if (Handle<ZubAnim> extra = IsInView(i, true) ? ScrollInAnim : ScrollOutAnim) {
             extra->SetObjectParameter(scrollAnimParameter, card);
@@ -103,8 +151,7 @@ void ZubBaseScroller::Refresh(float scrollTimeOverride) {
         moves->Add(move);
         UpdateScrollerItemVisibility(i, IsInView(i, false));
     }
-    animController.Add(moves);
-    PostRefresh();
+    return moves;
 }
 
 void ZubBaseScroller::InternalPostRefresh() {
@@ -145,13 +192,12 @@ void ZubBaseScroller::RefreshScrollButtons() {
 void ZubBaseScroller::ResetElements(const ElementList& list) {
     SetElements(list);
     ScrollToVisible(0);
+    std::vector<TransformStruct> slots = GetLocs();
     for (int i = 0; i < Count(); ++i) {
         Handle<Object> card = elements()[i];
         if (reparent) card->SetParent(Owner());
-        TransformStruct slot = GetLoc(i);
-        TransformAnim::RecordDestination(*card, slot);
-        slot.SetTransform(card->Place());
-        UpdateScrollItems(card);
+        TransformAnim::RecordDestination(*card, slots[i]);
+        slots[i].SetUnlessHeld(*card);
         UpdateScrollerItemPosition(i);
         UpdateScrollerItemVisibility(i, IsInView(i, false));
     }
@@ -166,11 +212,11 @@ void ZubBaseScroller::RefreshElements(const ElementList& list, int visibleIndex,
 
 void ZubBaseScroller::AddElement(Handle<Object> el, int idx) {
     if (!el) throw zub::ArgumentNullError("el");
-    ElementList& list = elements();
+    ElementList list = elements();
     bool isWithin = idx >= 0 && idx < Count();
     list.insert(isWithin ? list.begin() + idx : list.end(), el);
     int index = static_cast<int>(std::find(list.begin(), list.end(), el) - list.begin());
-    UpdateScrollItems(el);
+    SetElements(std::move(list));
     UpdateScrollerItemPosition(index);
     UpdateScrollerItemVisibility(index, IsInView(index, true));
     ScrollToVisible(index);
@@ -179,13 +225,22 @@ void ZubBaseScroller::AddElement(Handle<Object> el, int idx) {
 
 void ZubBaseScroller::RemoveElementAt(int idx) {
     if (idx < 0 || idx >= Count()) throw zub::OutOfRangeError(zub::Format("No element {0}", idx));
-    elements().erase(elements().begin() + idx);
+    ElementList list = elements();
+    list.erase(list.begin() + idx);
+    SetElements(std::move(list));
     scrollLoc = std::min(scrollLoc, MaxScrollLoc());
 }
 
 void ZubBaseScroller::RemoveElement(Handle<Object> el) {
     auto found = std::find(elements().begin(), elements().end(), el);
     if (found != elements().end()) RemoveElementAt(static_cast<int>(found - elements().begin()));
+}
+
+void ZubBaseScroller::ForgetDestroyed() {
+    for (int i = Count() - 1; i >= 0; --i) {
+        bool isEmptySlot = elements()[i] == Handle<Object>();
+        if (!elements()[i] && !isEmptySlot) RemoveElementAt(i);
+    }
 }
 
 void ZubBaseScroller::ScrollBy(int dx) {
@@ -202,20 +257,17 @@ void ZubBaseScroller::SafeScrollBy(int dx) {
 zub::Routine ZubBaseScroller::ScrollInQueue(int dx) {
     scrollLoc = between(scrollLoc + dx, 0, MaxScrollLoc());
     std::vector<zub::Routine> moves;
+    std::vector<TransformStruct> slots = GetLocs();
     for (int i = 0; i < Count(); ++i)
         if (Handle<Object> card = elements()[i])
-            moves.push_back(TransformAnim::BeginCoroutine(card, GetLoc(i), scrollTime));
+            moves.push_back(TransformAnim::BeginCoroutine(card, slots[i], scrollTime));
     while (ZubAnimUtils::StepAnim(moves)) co_await zub::NextFrame();
     PostRefresh();
 }
 
 Handle<ScrollerItem> ZubBaseScroller::GetScrollerItem(int idx) {
-    auto found = _scrollerItems.find(elements().at(idx));
-    return found == _scrollerItems.end() ? nullptr : found->second;
-}
-
-void ZubBaseScroller::UpdateScrollItems(Handle<Object> el) {
-    if (Handle<ScrollerItem> item = el->Get<ScrollerItem>()) _scrollerItems.emplace(el, item);
+    const Handle<Object>& card = elements().at(idx);
+    return card ? card->Get<ScrollerItem>() : nullptr;
 }
 
 void ZubBaseScroller::UpdateScrollerItemPosition(int idx) {

@@ -5,7 +5,6 @@
 #include "uikit/anim/TransformStruct.h"
 #include "uikit/anim/ZubAnimHelper.h"
 
-#include <map>
 #include <vector>
 
 namespace quelt {
@@ -61,9 +60,11 @@ public:
 
     platform::Event<> PostRefreshEvent;
 
-    virtual ElementList& elements() { return _elements; }
+    virtual const ElementList& elements() const { return _elements; }
     virtual void SetElements(ElementList list) { _elements = std::move(list); }
-    int Count() { return static_cast<int>(elements().size()); }
+    int Count() const { return static_cast<int>(elements().size()); }
+    // Takes destroyed cards out of the list.
+    void ForgetDestroyed();
 
     // By count.
     virtual int GetMaxScrollPos(int numItems);
@@ -76,13 +77,18 @@ public:
     // Layouts whose edge slots lie beneath others count them as in view only when asked inclusively.
     virtual bool IsInView(int idx, bool inclusive);
     virtual TransformStruct GetLoc(int idx);
+    // Of all elements, in order. Layouts that work them out together do so once.
+    virtual std::vector<TransformStruct> GetLocs();
     virtual void SetLoc(int idx, const TransformStruct& loc);
 
     // Reads the slots from the scene: as the zone comes into the world, and again as it starts.
     virtual void InitializeScroller() {}
 
-    // Queues the moves of all cards to their slots, in so many seconds instead of scrollTime unless below 0.
+    // Queues the moves of all cards to the slots that they have when the turn of the moves comes, in so many
+    // seconds instead of scrollTime unless below 0. A card in the player's hand stays there.
     virtual void Refresh(float scrollTimeOverride = -1);
+    // Something that was let go slides to its slot when its turn comes, if it belongs to a zone then.
+    static void Settle(platform::Object& thing);
     // Buttons, pointer events, and PostRefreshEvent.
     virtual void PostRefresh() { InternalPostRefresh(); }
     virtual void RefreshScrollButtons();
@@ -105,9 +111,8 @@ public:
     bool IsScrollableUp() { return scrollLoc < MaxScrollLoc(); }
     bool IsScrollableDown() const { return scrollLoc > 0; }
 
-    // Only for cards that came through ResetElements or AddElement; else missing.
+    // Missing when the card has none.
     platform::Handle<ScrollerItem> GetScrollerItem(int idx);
-    void UpdateScrollItems(platform::Handle<platform::Object> el);
     void UpdateScrollerItemPosition(int idx);
     void UpdateScrollerItemVisibility(int idx, bool inView);
 
@@ -118,16 +123,19 @@ protected:
     void OnStart() override { InitializeScroller(); }
 
     void InternalPostRefresh();
+    // For layouts that answer by count.
+    std::vector<TransformStruct> GetLocsByCount();
     // The place of an object that marks a slot. Once that is gone, what is known of it stays.
     TransformStruct GetTrs(const platform::Handle<platform::Object>& marker,
                            const TransformStruct& known) const;
 
 private:
     void ShowWhatIsInView();
+    AnimPtr MovesToSlots(float seconds);
+    AnimPtr MoveToSlot(const platform::Handle<platform::Object>& card);
     zub::Routine ScrollInQueue(int dx);
 
     ElementList _elements;
-    std::map<platform::Handle<platform::Object>, platform::Handle<ScrollerItem>> _scrollerItems;
 };
 
 } // namespace quelt

@@ -102,6 +102,18 @@ void ZubCardSystem::PopInputMode() {
     });
 }
 
+void ZubCardSystem::EnterInputMode(Handle<ZubInputMode> mode) {
+    Queue([name = mode->Owner().Name(), fn = inputModeBridge(this, mode)](InputModeManager& modes) {
+        if (!modes.IsOnTop(name)) modes.Push(fn, name);
+    });
+}
+
+void ZubCardSystem::LeaveInputMode(Handle<ZubInputMode> mode) {
+    Queue([name = mode->Owner().Name()](InputModeManager& modes) {
+        if (modes.IsOnTop(name)) modes.Pop();
+    });
+}
+
 void ZubCardSystem::RefreshInputMode() {
     Queue([](InputModeManager& modes) { modes.Refresh(); });
 }

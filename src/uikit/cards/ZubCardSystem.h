@@ -44,6 +44,9 @@ public:
     void PushInputMode(platform::Handle<ZubInputMode> mode);
     void PushInputMode(InputModeFunction fn, std::string name);
     void PopInputMode();
+    // The same unless the mode is on top already, or no longer, when the turn comes.
+    void EnterInputMode(platform::Handle<ZubInputMode> mode);
+    void LeaveInputMode(platform::Handle<ZubInputMode> mode);
     // Activates the mode again, for cards that have come or moved; or puts another one in its place.
     void RefreshInputMode();
     void RefreshInputMode(InputModeFunction fn);

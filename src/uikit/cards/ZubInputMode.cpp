@@ -34,7 +34,7 @@ const zub::Member members[] = {
     Field<&ZubInputMode::OnActivated>("OnActivated"),
     Field<&ZubInputMode::OnDeactivated>("OnDeactivated"),
     Field<&ZubInputMode::keyHandlers>("keyHandlers"),
-    Operation<static_cast<void (ZubInputMode::*)()>(&ZubInputMode::Activate)>("Activate"),
+    Operation<&ZubInputMode::Activate>("Activate"),
     Operation<&ZubInputMode::Deactivate>("Deactivate"),
     Operation<&ZubInputMode::HandleKeys>("HandleKeys"),
     Operation<&ZubInputMode::PushInputMode>("PushInputMode"),
@@ -65,8 +65,8 @@ std::string ZubInputMode::EvaluateState(Handle<Object> card) {
     return evaluator ? evaluator->EvaluateState(card) : ZubInputStateEvaluator::ZoneName(card);
 }
 
-void ZubInputMode::Activate(ZubCardSystem& cardSystem,
-                            const std::function<std::string(Handle<Object>)>& evaluate) {
+void ZubInputMode::ActivateFor(ZubCardSystem& cardSystem,
+                               const std::function<std::string(Handle<Object>)>& evaluate) {
     Activate();
     for (const Handle<Object>& card : cardSystem.AllGameObjects())
         if (card) Assign(card, evaluate(card));
@@ -103,11 +103,11 @@ void ZubInputMode::HandleKeys() {
 }
 
 void ZubInputMode::PushInputMode() {
-    platform::Find<ZubCardSystem>()->PushInputMode(this);
+    platform::Find<ZubCardSystem>()->EnterInputMode(this);
 }
 
 void ZubInputMode::PopInputMode() {
-    platform::Find<ZubCardSystem>()->PopInputMode();
+    platform::Find<ZubCardSystem>()->LeaveInputMode(this);
 }
 
 } // namespace quelt

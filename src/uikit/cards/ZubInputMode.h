@@ -42,15 +42,16 @@ public:
     virtual void HandleKeys();
 
     // Activates the mode and assigns all cards by this rule.
-    void Activate(ZubCardSystem& cardSystem,
-                  const std::function<std::string(platform::Handle<platform::Object>)>& evaluate);
+    void ActivateFor(ZubCardSystem& cardSystem,
+                     const std::function<std::string(platform::Handle<platform::Object>)>& evaluate);
     void Apply(platform::Handle<platform::Object> o);
     void Assign(platform::Handle<platform::Object> card, const std::string& state);
 
     // No key asked for, or it is held.
     static bool IsControl(bool controlkey);
 
-    // On the scene's card system.
+    // On the scene's card system, for controls: whoever clicks twice while the queue is busy enters the mode
+    // once, and leaves only this one.
     void PushInputMode();
     void PopInputMode();
 

@@ -3,7 +3,9 @@
 #include "foundation/Clock.h"
 #include "foundation/Logging.h"
 #include "platform/core/scene/Object.h"
+#include "platform/ui/Pointer.h"
 #include "platform/world/Camera.h"
+#include "uikit/cards/ZubBaseScroller.h"
 
 using platform::Handle;
 using platform::Object;
@@ -33,7 +35,8 @@ void showZones(const DragInfo& dragInfo, bool isShown) {
 const zub::MemberTable DragController::Members{"DragController", &Component::Members, members};
 
 void DragController::OnDragBegin(Handle<DragInfo> dragInfo, Handle<Object> target, Vector3) {
-    if (!rotationCoroutine_.IsDone() || IsDragging()) return;
+    if (IsDragging()) return;
+    platform::Pointer::Carry();
     draggingObject_ = target;
     activeDropZone_ = nullptr;
     startTransform_ = TransformStruct(target->Place());
@@ -56,16 +59,33 @@ void DragController::OnDrag(Handle<DragInfo> dragInfo, Handle<Object> target, Ve
 void DragController::OnDragFinish(Handle<DragInfo> dragInfo, Handle<Object> target, Vector3,
                                   const std::function<void()>& onDrop) {
     if (!IsDragging() || target != draggingObject_) return;
-    rotationDirection_ = {};
-    StopRoutine(std::exchange(rotationCoroutine_, {}));
-    draggingObject_ = nullptr;
+    StopTilt();
     if (activeDropZone_) {
         activeDropZone_->OnDragExit.Raise();
         if (onDrop) onDrop();
     } else {
-        startTransform_.SetTransform(target->Place());
+        PutBack(*target);
     }
     ResetDropZones(*dragInfo);
+}
+
+void DragController::OnDragCancelled(Handle<DragInfo> dragInfo, Handle<Object> target) {
+    if (target != draggingObject_) return;
+    StopTilt();
+    if (activeDropZone_) activeDropZone_->OnDragExit.Raise();
+    if (target) PutBack(*target);
+    ResetDropZones(*dragInfo);
+}
+
+void DragController::PutBack(Object& target) {
+    startTransform_.SetTransform(target.Place());
+    ZubBaseScroller::Settle(target);
+}
+
+void DragController::StopTilt() {
+    rotationDirection_ = {};
+    StopRoutine(std::exchange(rotationCoroutine_, {}));
+    draggingObject_ = nullptr;
 }
 
 void DragController::ResetDropZones(const DragInfo& dragInfo) {

@@ -29,12 +29,16 @@ public:
                 platform::Vector3 position) override;
     void OnDragFinish(platform::Handle<DragInfo> dragInfo, platform::Handle<platform::Object> target,
                       platform::Vector3 position, const std::function<void()>& onDrop) override;
+    void OnDragCancelled(platform::Handle<DragInfo> dragInfo,
+                         platform::Handle<platform::Object> target) override;
 
     static void ResetDropZones(const DragInfo& dragInfo);
     // The axis about which something leans that moves between these points; zero when it stands still.
     static platform::Vector3 GetRotationDirection(platform::Vector3 dragged, platform::Vector3 previous);
 
 private:
+    void PutBack(platform::Object& target);
+    void StopTilt();
     void UpdateDropZones(const DragInfo& dragInfo, const platform::Ray& ray);
     zub::Routine Tilt();
 

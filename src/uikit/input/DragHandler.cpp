@@ -2,6 +2,7 @@
 
 #include "foundation/Logging.h"
 #include "platform/core/scene/Object.h"
+#include "platform/ui/Pointer.h"
 #include "platform/world/Camera.h"
 #include "uikit/input/DragInfo.h"
 
@@ -51,17 +52,7 @@ Handle<DragTarget> DragHandler::Target() const {
     return lastDragTarget ? lastDragTarget->Get<DragTarget>() : nullptr;
 }
 
-// The dragged thing can go away, and the end of its drag with it.
-void DragHandler::OnFrame() {
-    if (!isDragging_ || lastDragTarget) return;
-    isDragging_ = false;
-    activeDropZone = nullptr;
-    SetDropZoneActive(false);
-    OnDragStopped.Raise(nullptr);
-}
-
 void DragHandler::OnBeginDrag(PointerRecord& record) {
-    isDragging_ = true;
     lastDragTarget = record.Dragged;
     activeDropZone = nullptr;
     pressPosition = record.PressPosition;
@@ -96,14 +87,14 @@ void DragHandler::EnterDropzone(const platform::Ray& ray) {
     }
 }
 
-void DragHandler::ExitDropzone() {
+void DragHandler::ExitDropzone(bool isDrop) {
     const Handle<Object> zone = activeDropZone;
     if (const auto target = Target()) {
-        target->Dropped(zone);
+        if (isDrop) target->Dropped(zone);
         target->DragExitDropZone(zone);
     }
     if (const auto drop = zone->Get<DropZone>()) {
-        drop->Dropped(lastDragTarget);
+        if (isDrop) drop->Dropped(lastDragTarget);
         drop->OnDragExit.Raise();
     }
     ZubLogger::Log("Exit DropZone " + zone->Name());
@@ -114,8 +105,16 @@ void DragHandler::OnEndDrag(PointerRecord&) {
     if (lastDragTarget) OnDragEnd();
 }
 
+void DragHandler::OnDragCancelled(PointerRecord& record) {
+    // It can have been ended before.
+    if (lastDragTarget != record.Dragged) return;
+    if (activeDropZone) ExitDropzone(false);
+    activeDropZone = nullptr;
+    OnDragEnd();
+}
+
 void DragHandler::OnDragEnd() {
-    isDragging_ = false;
+    platform::Pointer::Carry(false);
     if (activeDropZone) ExitDropzone();
     SetDropZoneActive(false);
     if (const auto target = Target()) {

@@ -61,17 +61,16 @@ public:
     virtual void OnDragEnd();
     void OnEndDrag(platform::PointerRecord& record) override;
     void OnDrag(platform::PointerRecord& record) override;
+    // Ends the drag without a drop.
+    void OnDragCancelled(platform::PointerRecord& record) override;
 
 protected:
     void OnWake() override { SetDropZoneActive(false); }
-    void OnFrame() override;
 
 private:
     void EnterDropzone(const platform::Ray& ray);
-    void ExitDropzone();
+    void ExitDropzone(bool isDrop = true);
     platform::Handle<DragTarget> Target() const;
-
-    bool isDragging_ = false;
 };
 
 } // namespace quelt

@@ -2,6 +2,10 @@
 
 #include "foundation/Clock.h"
 #include "platform/core/scene/Object.h"
+#include "platform/ui/Pointer.h"
+#include "platform/world/Camera.h"
+#include "uikit/cards/ZubBaseScroller.h"
+#include "uikit/input/DragInfo.h"
 
 using platform::Operation;
 using platform::Quaternion;
@@ -42,6 +46,7 @@ void DragObjectHelper::OnStart() {
 }
 
 void DragObjectHelper::OnBeginDrag() {
+    platform::Pointer::Carry();
     startPosition_ = TransformStruct(dragHandler->lastDragTarget->Place());
     grip_ = keepsGrip ? Grip() : Vector3{};
     if (rotateOnStart) rotation_ = StartRoutine(Rotate());
@@ -53,7 +58,10 @@ void DragObjectHelper::OnDragging(Vector2 screenPosition) {
 }
 
 Vector3 DragObjectHelper::Grip() const {
-    const Vector3 middle = dragHandler->lastDragTarget->Place().Position();
+    const platform::Object& target = *dragHandler->lastDragTarget;
+    // It can have slid away from under the pointer.
+    if (!IsHitBy(target, platform::Camera::Main()->RayThrough(dragHandler->pressPosition))) return {};
+    const Vector3 middle = target.Place().Position();
     const auto taken = dragPlane->RaycastThrough(middle, dragHandler->pressPosition);
     return taken ? middle - *taken : Vector3{};
 }
@@ -73,6 +81,8 @@ void DragObjectHelper::ResetDragTarget() {
     if (const auto& target = dragHandler->lastDragTarget) {
         StopRoutine(std::exchange(rotation_, {}));
         startPosition_.SetTransform(target->Place());
+        // It can have been taken in mid-air, or its place be another one by now.
+        ZubBaseScroller::Settle(*target);
     }
     if (const auto other = std::exchange(_lastDragTargetTransform, nullptr))
         startPosition_.SetTransform(other->Place());

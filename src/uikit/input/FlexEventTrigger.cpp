@@ -3,6 +3,8 @@
 #include "foundation/Logging.h"
 #include "platform/core/scene/Object.h"
 #include "platform/ui/Input.h"
+#include "platform/ui/Pointer.h"
+#include "platform/ui/UserInterface.h"
 #include "platform/world/Collider.h"
 
 #include <algorithm>
@@ -44,8 +46,8 @@ void FlexEventTrigger::InvokeLeftClick() {
     LeftClick(record);
 }
 
-bool FlexEventTrigger::IsShown() const {
-    return Owner().IsActive();
+bool FlexEventTrigger::IsListening() const {
+    return eventsEnabled && Owner().IsActive();
 }
 
 bool FlexEventTrigger::CanRightClick() const {
@@ -58,11 +60,6 @@ bool FlexEventTrigger::IsLeftClickOnly() const {
            !CanRightClick();
 }
 
-void FlexEventTrigger::MarkProcessed() {
-    IsProcessed = true;
-    StopRoutine(std::exchange(LongPressCoroutine, {}));
-}
-
 void FlexEventTrigger::LeftClick(PointerRecord& record) {
     for (const auto& handler : GetActiveHandlers<IFlexClick>()) handler->OnLeftClick(record);
 }
@@ -71,47 +68,42 @@ void FlexEventTrigger::RightClick(PointerRecord& record) {
 }
 
 void FlexEventTrigger::OnPointerDown(PointerRecord& record) {
-    if (IsDragged()) return;
     if (!record.Pressed) record.Pressed = record.PressTarget;
     if (record.Button == PointerButton::Right) return RightClick(record);
-    IsProcessed = false;
+    StopRoutine(std::exchange(LongPressCoroutine, {}));
     if (IsLeftClickOnly()) {
-        MarkProcessed();
+        record.IsAnswered = true;
         LeftClick(record);
     } else if (CanRightClick()) {
-        StopRoutine(LongPressCoroutine);
-        LongPressCoroutine = StartRoutine(LongPress(record));
+        LongPressCoroutine = StartRoutine(LongPress());
     }
 }
 
-zub::Routine FlexEventTrigger::LongPress(PointerRecord record) {
+zub::Routine FlexEventTrigger::LongPress() {
     co_await zub::Seconds(LongPressTiming);
-    if (IsProcessed) co_return;
-    MarkProcessed();
-    RightClick(record);
+    PointerRecord* press = platform::UserInterface::Current().Pointer().PressOn(Owner());
+    if (!press || press->IsAnswered || press->Dragged) co_return;
+    press->IsAnswered = true;
+    RightClick(*press);
 }
 
 void FlexEventTrigger::OnPointerUp(PointerRecord& record) {
-    if (IsProcessed || IsLeftClickOnly() || record.Button != PointerButton::Left) return;
-    MarkProcessed();
+    const bool isOver = record.IsAnswered || record.Dragged;
+    if (isOver || IsLeftClickOnly() || record.Button != PointerButton::Left) return;
+    record.IsAnswered = true;
     LeftClick(record);
 }
 
-void FlexEventTrigger::OnBeginDrag(PointerRecord& record) {
-    const auto handlers = GetActiveHandlers<IFlexDrag>();
-    if (handlers.empty()) return;
-    MarkProcessed();
-    dragTriggers_ = triggers;
-    dragTriggersV2_ = triggersV2;
-    for (const auto& handler : handlers) handler->OnBeginDrag(record);
-}
-void FlexEventTrigger::OnDrag(PointerRecord& record) {
-    for (const auto& handler : HandlersIn<IFlexDrag>(dragTriggers_, dragTriggersV2_)) handler->OnDrag(record);
-}
-void FlexEventTrigger::OnEndDrag(PointerRecord& record) {
-    const auto components = std::exchange(dragTriggers_, {});
-    const auto others = std::exchange(dragTriggersV2_, {});
-    for (const auto& handler : HandlersIn<IFlexDrag>(components, others)) handler->OnEndDrag(record);
+std::vector<platform::DragFollowerLink> FlexEventTrigger::FollowersOfDrag() {
+    std::vector<platform::DragFollowerLink> followers;
+    if (!IsListening()) return followers;
+    for (const auto& component : triggers)
+        if (auto* handler = dynamic_cast<IFlexDrag*>(component.Get()))
+            followers.emplace_back(platform::Handle<platform::DragFollower>(handler));
+    for (const FlexHandlerPtr& one : triggersV2)
+        if (auto handler = std::dynamic_pointer_cast<IFlexDrag>(one))
+            followers.emplace_back(std::shared_ptr<platform::DragFollower>(std::move(handler)));
+    return followers;
 }
 
 void FlexEventTrigger::OnPointerEnter(PointerRecord& record) {

@@ -17,7 +17,7 @@ namespace quelt {
 //     left click and drag     -            -             left click    drag, no click
 class FlexEventTrigger : public platform::Component,
                          public platform::PressHandler,
-                         public platform::DragHandler,
+                         public platform::DragSource,
                          public platform::HoverHandler {
 public:
     static const zub::MemberTable Members;
@@ -45,52 +45,32 @@ public:
 
     void OnPointerDown(platform::PointerRecord& record) override;
     void OnPointerUp(platform::PointerRecord& record) override;
-    void OnBeginDrag(platform::PointerRecord& record) override;
-    void OnDrag(platform::PointerRecord& record) override;
-    void OnEndDrag(platform::PointerRecord& record) override;
+    std::vector<platform::DragFollowerLink> FollowersOfDrag() override;
     void OnPointerEnter(platform::PointerRecord& record) override;
     void OnPointerExit(platform::PointerRecord& record) override;
 
 private:
-    template <class Interface>
-    static std::vector<std::shared_ptr<Interface>>
-    HandlersIn(const std::vector<platform::Handle<platform::Component>>& components,
-               const std::vector<FlexHandlerPtr>& others);
-    bool IsShown() const;
-    bool IsDragged() const { return !dragTriggers_.empty() || !dragTriggersV2_.empty(); }
+    // In view, and on an active object.
+    bool IsListening() const;
     bool CanRightClick() const;
     // Then the click comes with the press.
     bool IsLeftClickOnly() const;
-    void MarkProcessed();
     void LeftClick(platform::PointerRecord& record);
     void RightClick(platform::PointerRecord& record);
-    zub::Routine LongPress(platform::PointerRecord record);
+    zub::Routine LongPress();
 
     zub::RoutineHandle LongPressCoroutine;
-    // Both lists as they were when the drag began: who began it hears how it goes on and ends, even if the
-    // input mode changes meanwhile.
-    std::vector<platform::Handle<platform::Component>> dragTriggers_;
-    std::vector<FlexHandlerPtr> dragTriggersV2_;
-    // The press has already led to a gesture.
-    bool IsProcessed = false;
 };
 
 template <class Interface>
 std::vector<std::shared_ptr<Interface>> FlexEventTrigger::GetActiveHandlers() const {
-    if (!eventsEnabled || !IsShown()) return {};
-    return HandlersIn<Interface>(triggers, triggersV2);
-}
-
-template <class Interface>
-std::vector<std::shared_ptr<Interface>>
-FlexEventTrigger::HandlersIn(const std::vector<platform::Handle<platform::Component>>& components,
-                             const std::vector<FlexHandlerPtr>& others) {
     std::vector<std::shared_ptr<Interface>> handlers;
+    if (!IsListening()) return handlers;
     // Components outlive the call in which they are destroyed.
-    for (const auto& component : components)
+    for (const auto& component : triggers)
         if (auto* handler = dynamic_cast<Interface*>(component.Get()))
             handlers.push_back(std::shared_ptr<Interface>(std::shared_ptr<void>(), handler));
-    for (const FlexHandlerPtr& one : others)
+    for (const FlexHandlerPtr& one : triggersV2)
         if (auto handler = std::dynamic_pointer_cast<Interface>(one)) handlers.push_back(std::move(handler));
     return handlers;
 }

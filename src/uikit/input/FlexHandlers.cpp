@@ -39,6 +39,10 @@ void FlexDrag::OnEndDrag(PointerRecord& record) {
     if (record.Dragged) dragListener->OnDragFinish(dragInfo, record.Dragged, screenPoint(record), onDrop);
 }
 
+void FlexDrag::OnDragCancelled(PointerRecord& record) {
+    dragListener->OnDragCancelled(dragInfo, record.Dragged);
+}
+
 void FlexHover::OnPointerEnter(PointerRecord& record) {
     if (const Handle<Object> object = hovered(record))
         hoverListener->OnStartHover(object, hoverDelay, onStartCallback, onFinishCallback);

@@ -28,12 +28,7 @@ public:
     virtual bool IsHandlesRightClick() const = 0;
 };
 
-class IFlexDrag : public virtual IFlexHandler {
-public:
-    virtual void OnBeginDrag(platform::PointerRecord& record) = 0;
-    virtual void OnEndDrag(platform::PointerRecord& record) = 0;
-    virtual void OnDrag(platform::PointerRecord& record) = 0;
-};
+class IFlexDrag : public virtual IFlexHandler, public platform::DragFollower {};
 
 class IFlexPointer : public virtual IFlexHandler {
 public:
@@ -51,6 +46,9 @@ public:
                         platform::Vector3 position) = 0;
     virtual void OnDragFinish(platform::Handle<DragInfo> dragInfo, platform::Handle<platform::Object> target,
                               platform::Vector3 position, const std::function<void()>& onDrop) = 0;
+    // Comes instead of the finish when the player did not let go. The target may be gone.
+    virtual void OnDragCancelled(platform::Handle<DragInfo> dragInfo,
+                                 platform::Handle<platform::Object> target) = 0;
 };
 
 // Carries out what FlexHover tells of.
@@ -90,6 +88,7 @@ public:
     void OnBeginDrag(platform::PointerRecord& record) override;
     void OnEndDrag(platform::PointerRecord& record) override;
     void OnDrag(platform::PointerRecord& record) override;
+    void OnDragCancelled(platform::PointerRecord& record) override;
 };
 
 class FlexHover : public IFlexPointer {

@@ -7,9 +7,20 @@
 namespace quelt {
 
 using zub::ZubLogger;
+using This = InputModeManagerV2;
 
-AnimPtr InputModeManagerV2::Log(std::string desc) const {
-    return Animations::Action([this, desc] { LogStack(desc); });
+AnimPtr InputModeManagerV2::InTurn(std::function<AnimPtr(InputModeManagerV2&)> change) {
+    return Animations::Defer([weak = std::weak_ptr(self_), change = std::move(change)] {
+        const auto self = weak.lock();
+        return self ? change(**self) : Animations::Empty();
+    });
+}
+
+AnimPtr InputModeManagerV2::Log(std::string desc) {
+    return InTurn([desc](This& self) {
+        self.LogStack(desc);
+        return Animations::Empty();
+    });
 }
 
 InputModePtr InputModeManagerV2::Take() {
@@ -21,43 +32,43 @@ InputModePtr InputModeManagerV2::Take() {
 
 AnimPtr InputModeManagerV2::Push(InputModePtr newtop) {
     LogStack("Pushing");
-    return Animations::Defer([this, newtop] {
-        const InputModePtr before = TopInputMode();
-        stack_.push_back(newtop);
+    return InTurn([newtop](This& self) {
+        const InputModePtr before = self.TopInputMode();
+        self.stack_.push_back(newtop);
         return Animations::Sequential({before ? before->Deactivate() : Animations::Empty(), newtop->OnEnter(),
-                                       newtop->Activate(), Log("Pushed")});
+                                       newtop->Activate(), self.Log("Pushed")});
     });
 }
 
 AnimPtr InputModeManagerV2::Pop() {
     LogStack("Popping");
-    const AnimPtr pop = Animations::Defer([this] {
-        const InputModePtr left = Take(), top = TopInputMode();
-        return Animations::Sequential(
-            {left->Deactivate(), left->OnExit(), top ? top->Activate() : Animations::Empty(), Log("Popped")});
+    const AnimPtr pop = InTurn([](This& self) {
+        const InputModePtr left = self.Take(), top = self.TopInputMode();
+        return Animations::Sequential({left->Deactivate(), left->OnExit(),
+                                       top ? top->Activate() : Animations::Empty(), self.Log("Popped")});
     });
     return Animations::DebugLog(pop, "InputManagerPop");
 }
 
 AnimPtr InputModeManagerV2::ReplaceTop(InputModePtr newtop) {
-    return Animations::Defer([this, newtop] {
-        const InputModePtr before = Take();
-        stack_.push_back(newtop);
+    return InTurn([newtop](This& self) {
+        const InputModePtr before = self.Take();
+        self.stack_.push_back(newtop);
         return Animations::Sequential({before->Deactivate(), newtop->Activate()});
     });
 }
 
 AnimPtr InputModeManagerV2::Reset(InputModePtr newtop) {
     LogStack("Reset");
-    return Animations::Defer([this, newtop] {
+    return InTurn([newtop](This& self) {
         std::vector<AnimPtr> steps;
-        while (!stack_.empty()) {
-            const InputModePtr left = Take();
+        while (!self.stack_.empty()) {
+            const InputModePtr left = self.Take();
             steps.push_back(left->Deactivate());
             steps.push_back(left->OnExit());
         }
-        steps.push_back(Push(newtop));
-        steps.push_back(Log("Resetted"));
+        steps.push_back(self.Push(newtop));
+        steps.push_back(self.Log("Resetted"));
         return Animations::Sequential(std::move(steps));
     });
 }

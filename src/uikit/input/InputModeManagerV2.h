@@ -2,17 +2,21 @@
 
 #include "uikit/input/IZubInputMode.h"
 
+#include <functional>
 #include <string_view>
 #include <vector>
 
 namespace quelt {
 
 // A stack of input modes. Each change is an animation: nothing happens until it has been queued and its turn
-// has come, so that a change takes effect only after everything that was queued before it.
-//
-// The manager must outlive the changes that it hands out.
+// has come, so that a change takes effect only after everything that was queued before it. When the manager
+// has gone by then, nothing happens at all.
 class InputModeManagerV2 {
 public:
+    InputModeManagerV2() = default;
+    InputModeManagerV2(const InputModeManagerV2&) = delete;
+    InputModeManagerV2& operator=(const InputModeManagerV2&) = delete;
+
     // Null when the stack is empty.
     InputModePtr TopInputMode() const { return stack_.empty() ? nullptr : stack_.back(); }
 
@@ -28,9 +32,12 @@ public:
 
 private:
     InputModePtr Take();
-    AnimPtr Log(std::string desc) const;
+    AnimPtr InTurn(std::function<AnimPtr(InputModeManagerV2&)> change);
+    AnimPtr Log(std::string desc);
 
     std::vector<InputModePtr> stack_;
+    // Known to the changes that wait.
+    std::shared_ptr<InputModeManagerV2*> self_ = std::make_shared<InputModeManagerV2*>(this);
 };
 
 } // namespace quelt

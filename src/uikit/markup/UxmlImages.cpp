@@ -30,7 +30,7 @@ std::uint64_t checksum(std::string_view text) {
 } // namespace
 
 std::string UxmlImages::Slugify(std::string_view address) {
-    const std::string slug = Slug(address, ".");
+    const std::string slug = SlugOfAllLetters(address, ".");
     if (slug.size() <= LongestName) return slug;
     const std::string end = fmt::format("_{:016x}", checksum(slug));
     return slug.substr(0, LongestName - end.size()) + end;
