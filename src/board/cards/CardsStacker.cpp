@@ -39,8 +39,10 @@ Handle<ZubBaseScroller> zoneOf(const Object& card) {
 }
 
 void addTo(const Handle<ZubBaseScroller>& zone, const Handle<Object>& card) {
-    auto& cards = zone->elements();
-    if (std::ranges::find(cards, card) == cards.end()) cards.push_back(card);
+    ZubBaseScroller::ElementList cards = zone->elements();
+    if (std::ranges::find(cards, card) != cards.end()) return;
+    cards.push_back(card);
+    zone->SetElements(std::move(cards));
 }
 
 int sizeOf(const Handle<ZubBaseScroller>& zone) {

@@ -36,7 +36,7 @@ BattleboardUIController& BoardInputMode::Ui() const {
 }
 
 InputModeEnd BoardInputMode::Activate(ZubCardSystem& cardSystem, const Evaluate& evaluate) {
-    inputMode->Activate(cardSystem, evaluate);
+    inputMode->ActivateFor(cardSystem, evaluate);
     return [mode = inputMode] {
         if (mode) mode->Dispose();
     };

@@ -14,7 +14,7 @@ class TextMesh;
 namespace quelt {
 
 // Shows one card large. A click puts it away.
-class CardViewPanel : public PanelBase, public platform::ClickHandler {
+class CardViewPanel : public PanelBase, public platform::PointerClickHandler {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }

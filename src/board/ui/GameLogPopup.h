@@ -17,7 +17,7 @@ class Battleboard;
 class CardViewPanel;
 
 // One entry of the battle log. A click on the name of a card shows the card.
-class GameLogListElementManager : public platform::Component, public platform::ClickHandler {
+class GameLogListElementManager : public platform::Component, public platform::PointerClickHandler {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
