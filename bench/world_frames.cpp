@@ -2,7 +2,8 @@
 //
 //     bench_world_frames [--scene World] [--frames 300] [--width 1280] [--height 720] [--picture FILE.png]
 //
-// Processor time is that of all threads, which also do the painting where there is no graphics card.
+// On a busy machine the fastest tenth comes closest to what players see. Processor time is that of all
+// threads, which also do the painting where there is no graphics card.
 #include "foundation/Clock.h"
 #include "foundation/Logging.h"
 #include "platform/core/scene/FrameLoop.h"
@@ -83,9 +84,10 @@ int main(int count, char** arguments) {
     double first = times.front();
     std::sort(times.begin(), times.end());
     std::sort(preparing.begin(), preparing.end());
-    std::printf("first %.1f ms; then median %.2f, 95%% below %.2f ms (%.2f of them before drawing), "
-                "processor %.2f ms a frame\n",
-                first, times[times.size() / 2], times[times.size() * 95 / 100],
-                preparing[preparing.size() / 2],
-                1000. * double(processor) / CLOCKS_PER_SEC / std::max(1, frames - 1));
+    std::printf(
+        "first %.1f ms; then a tenth below %.2f, median %.2f, 95%% below %.2f ms (%.2f before drawing), "
+        "processor %.2f ms a frame\n",
+        first, times[times.size() / 10], times[times.size() / 2], times[times.size() * 95 / 100],
+        preparing[preparing.size() / 2],
+        1000. * double(processor) / CLOCKS_PER_SEC / std::max(1, frames - 1));
 }
