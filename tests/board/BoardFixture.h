@@ -2,6 +2,7 @@
 
 #include "board/Battleboard.h"
 #include "board/cards/BoardCardComponents.h"
+#include "board/input/BoardInputComponents.h"
 #include "board/cards/BoardTable.h"
 #include "board/flow/BoardFlow.h"
 #include "board/input/BoardInputComponents.h"
@@ -47,6 +48,7 @@ protected:
         quelt::RegisterBoardFlow();
         quelt::RegisterBoardInput();
         quelt::RegisterBoardCards();
+        quelt::RegisterBoardInput();
         quelt::RegisterBoardSurroundings();
         std::vector<std::filesystem::path> folders = platform::Folders::Resources();
         for (const std::string& own : ownFolders) folders.emplace(folders.begin(), own);

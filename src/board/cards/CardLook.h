@@ -22,8 +22,8 @@ public:
     platform::Handle<platform::Object> writing; // the canvas of all that is written on the card
     platform::Handle<platform::Object> name;    // the name plate there
 
-    // When zoomed, the whole face with all its texts, and nothing else on it; but only while the card is large
-    // enough to be read.
+    // When zoomed, the whole face with all its texts, and nothing else on it; but only while the card is
+    // large enough to be read.
     void ShowFace(const ImageCachePtr& images, std::string cardId, bool isFoiled, bool isZoomed);
     // Its back is all there is to see.
     void HideFace();
