@@ -1,6 +1,8 @@
 #include "support/RandomPlayer.h"
 #include "TableFixture.h"
 
+#include "ai/LegalMoves.h"
+#include "ai/VaskAi2.h"
 #include "platform/drawing/Picture.h"
 #include <cairo.h>
 #include <set>
@@ -48,13 +50,13 @@ TEST_F(TableGameTest, Shots) {
     View.Me = me;
     Table->InitUi(me, other);
     Finish();
-    RandomPlayer random(seed);
     int shots = 0;
     std::set<std::string> seen;
     const int every = std::getenv("EVERY") ? atoi(std::getenv("EVERY")) : 12;
     for (int i = 0; i < 400 && !game.State.GameEnded(); ++i) {
         GameContext next(game.State);
-        const GameMovePtr move = random.NextMove(next);
+        VaskAi2 ai(next.State);
+        const GameMovePtr move = LegalMoves::NextMove(ai, next);
         next = move->ProcessMove(next);
         for (const auto& action : next.Actions()) {
             if (dynamic_cast<const InitUiAction*>(action.get()) ||

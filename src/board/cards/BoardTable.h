@@ -130,6 +130,7 @@ private:
     // Lets the object show the card from now on.
     void Show(const platform::Handle<ViewCard>& view, const CardData& card);
     platform::Handle<platform::Object> HurtObject(const QueltServerCore::EffectTarget& target) const;
+    AnimPtr Strike(const AnimPtr& hits);
     void ColourPlaymats(platform::Color mine, platform::Color theirs);
 
     CardRegister register_;
