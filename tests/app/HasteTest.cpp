@@ -1,16 +1,8 @@
-#include "app/table/TableComponents.h"
-#include "app/title/TitleComponents.h"
-#include "client/ClientComponents.h"
+#include "app/Components.h"
 #include "foundation/Settings.h"
-#include "platform/sound/SoundSource.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Selectable.h"
-#include "shell/ShellComponents.h"
 #include "support/ScreenFixture.h"
-#include "uikit/anim/AnimComponents.h"
-#include "uikit/cards/CardComponents.h"
-#include "uikit/input/InputComponents.h"
-#include "uikit/markup/MarkupComponents.h"
 
 #include <gmock/gmock.h>
 #include <random>
@@ -23,15 +15,7 @@ namespace {
 class HasteTest : public ScreenFixture {
 protected:
     HasteTest() {
-        RegisterSound();
-        quelt::RegisterClientComponents();
-        quelt::RegisterAnimComponents();
-        quelt::RegisterCardComponents();
-        quelt::RegisterInputComponents();
-        quelt::RegisterMarkupComponents();
-        quelt::RegisterShellComponents();
-        quelt::RegisterTable();
-        quelt::RegisterTitle();
+        quelt::RegisterComponents();
     }
     ~HasteTest() override { zub::Settings::Close(); }
 
