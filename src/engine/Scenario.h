@@ -29,10 +29,11 @@ struct CardLibrary {
 // bug hunting, tests and the comparison of builds.
 struct Scenario {
     struct Player {
-        std::string Name, Avatar, Playmat;
+        std::string Name;
         bool First = false, IsAi = false;
         int Health = 30;
         std::shared_ptr<const QueltServerCore::DeckOptions> Deck;
+        std::string Avatar, Playmat; // for boards
     };
     // How the game begins, by the name of the operation.
     enum class Begin : int { StartGame2, StartGame, StartSnapshotGame };

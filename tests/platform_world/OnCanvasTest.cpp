@@ -17,7 +17,7 @@ namespace {
 
 constexpr Color Red{1, 0, 0, 1}, Green{0, 1, 0, 1}, Blue{0, 0, 1, 1};
 
-struct Clicks : Component, ClickHandler {
+struct Clicks : Component, PointerClickHandler {
     void OnPointerClick(PointerRecord&) override { ++Count; }
     int Count = 0;
 };
