@@ -207,6 +207,7 @@ std::function<void(const std::string&, bool, platform::RawImage&)> Battleboard::
 
 void Battleboard::ExecuteMove(GameMovePtr move, bool isOpp) {
     ResetPlayersMode();
+    uiController->CloseCardsList();
     // Giving up may fail on the way to the other player; then the game goes on as it was.
     if (!dynamic_cast<const ConcedeMove*>(move.get())) NullInput();
     try {

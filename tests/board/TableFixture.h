@@ -38,8 +38,8 @@ protected:
         Table = Get<quelt::BoardTable>("Table");
         quelt::BundleCachePtr bundles = quelt::BundlesFactory::CreateStreamingAssetsCache(*Table);
         Table->StartRoutine(bundles->PreloadBundlesAsync(*Table, {}, {}, {"environments", "avatars"}));
-        Table->StartRoutine(
-            quelt::ImageCache::LoadAsync(*Table, [this](quelt::ImageCachePtr loaded) { images_ = loaded; }, {}));
+        Table->StartRoutine(quelt::ImageCache::LoadAsync(
+            *Table, [this](quelt::ImageCachePtr loaded) { images_ = loaded; }, {}));
         for (int i = 0; i < 20000 && (!images_ || !bundles->GetBundle("avatars")); ++i) Frame(1 / 60.);
         Table->UseArt(images_, bundles);
         Table->Watch(View);
