@@ -3,7 +3,9 @@
 #include "board/BattleboardUIController.h"
 #include "board/presentation/FlyingTextForNextTurn.h"
 #include "board/presentation/NextTurnPhaseManager.h"
+#include "board/presentation/PhaseChangeText.h"
 #include "board/presentation/PhaseHintPanel.h"
+#include "board/presentation/PhaseInformerScroller.h"
 #include "board/presentation/PhaseInformerView.h"
 #include "board/presentation/PhasesInformerPanel.h"
 #include "board/ui/RevealWait.h"
@@ -11,6 +13,7 @@
 #include "board/ui/StatusText.h"
 #include "client/QueltPlayerPrefs.h"
 #include "platform/ui/CanvasGroup.h"
+#include "platform/ui/Image.h"
 #include "platform/ui/Label.h"
 #include "platform/ui/TextMesh.h"
 #include "platform/world/Animator.h"
@@ -98,7 +101,7 @@ TEST_F(Surroundings, AWaitHoldsTheQueueUntilOkOrItsTime) {
         Wait(0.5);
         EXPECT_FALSE(IsIdle());
         if (clicks)
-            Click("Seen");
+            Click("Reveal/Seen");
         else
             Wait(0.6);
         Wait(0.1);
@@ -170,6 +173,29 @@ TEST_F(Surroundings, WarningsOpenThePhaseViewAndTakeTurns) {
     EXPECT_FALSE(view.warningText->Owner().IsActive());
     Wait(0.6);
     EXPECT_NEAR(height(), closed, 0.1f);
+}
+
+TEST_F(Surroundings, PhasesAreToldOnceAndOnlyTheNewestIsShown) {
+    Object& displays = Put("phasedisplays");
+    auto& line = *displays.InChildren<PhaseChangeText>();
+    auto& strip = *displays.InChildren<PhaseInformerScroller>();
+    line.battleboard = strip.battleboard = Board;
+    Wait(0.1);
+    const auto tell = [&](GamePhaseEnum phase, int current, int initiative) {
+        line.OnPhaseChange(Phase(phase, current, initiative));
+        strip.OnPhaseChange(Phase(phase, current, initiative));
+    };
+    tell(GamePhaseEnum::Cur_MainPhase, 0, 0);
+    tell(GamePhaseEnum::Block, 1, 0);
+    tell(GamePhaseEnum::Block, 1, 0);
+    EXPECT_EQ(line.Owner().ChildCount(), 3);
+    Wait(0.7);
+    EXPECT_EQ(strip.iconText[0]->Text(), "Marla: Declare Blockers");
+    EXPECT_EQ(strip.iconImage[0]->Sprite()->Name, "icons/shield");
+    EXPECT_EQ(strip.iconPlayerImage[0]->Sprite()->Name, "icons/daemon-skull");
+    Finish();
+    EXPECT_EQ(line.staticInfoText->Text(), "Corvane's Turn\n_initiative_: Declare Blockers");
+    EXPECT_EQ(line.Owner().ChildCount(), 1);
 }
 
 TEST_F(Surroundings, TheLampSwitchesAdviceOffAndOn) {
