@@ -18,9 +18,11 @@
 #include "platform/core/scene/Object.h"
 #include "platform/drawing/RichText.h"
 #include "platform/ui/CanvasGroup.h"
+#include "platform/ui/RawImage.h"
 #include "shell/audio/CardSoundManager.h"
 #include "shell/bundles/BundleHelper.h"
 #include "shell/bundles/BundlesFactory.h"
+#include "shell/bundles/ImageCacheExtensions.h"
 #include "shell/device/ScreenSleep.h"
 #include "shell/popups/InfoPopupV2.h"
 #include "uikit/anim/Animations.h"
@@ -178,6 +180,7 @@ void Battleboard::ConnectPanels() {
     const LoadCardData record = [cards = GameDetails()->CardDB](const std::string& id) {
         return &ListCardsExtensions::ById(cards->Cards(), id);
     };
+    if (bbView) bbView->Loaders = {ZoomLoader(), face, blank, record};
     if (choiceEffectsPopup) choiceEffectsPopup->SetLoadTextureAction(face);
     if (eventCardPanel) {
         eventCardPanel->SetLoadTextureAction(blank, face);
@@ -185,10 +188,26 @@ void Battleboard::ConnectPanels() {
     }
 }
 
+// A foil comes on when it has been loaded, unless the picture shows another card by then.
+std::function<void(const std::string&, bool, platform::RawImage&)> Battleboard::ZoomLoader() {
+    return [this](const std::string& id, bool isFoiled, platform::RawImage& picture) {
+        if (!imageCache_) return;
+        ImageCacheExtensions::SetFoil(picture, nullptr);
+        zoomedCard_ = id;
+        ImageCacheExtensions::SetCardFaceUi(imageCache_, id, isFoiled, picture, *this,
+                                            [this, image = platform::Handle<platform::RawImage>(picture)](
+                                                const auto& foil, const std::string& foilId) {
+                                                if (image && foilId == zoomedCard_)
+                                                    ImageCacheExtensions::SetFoil(*image, foil);
+                                            });
+    };
+}
+
 // --- The game ---
 
 void Battleboard::ExecuteMove(GameMovePtr move, bool isOpp) {
     ResetPlayersMode();
+    uiController->CloseCardsList();
     // Giving up may fail on the way to the other player; then the game goes on as it was.
     if (!dynamic_cast<const ConcedeMove*>(move.get())) NullInput();
     try {

@@ -20,6 +20,10 @@
 #include <string>
 #include <vector>
 
+namespace platform {
+class RawImage;
+}
+
 namespace quelt {
 
 class BBView;
@@ -169,6 +173,7 @@ private:
     void Open(StartBattleboardDetails details);
     void ConnectTable();
     void ConnectPanels();
+    std::function<void(const std::string&, bool, platform::RawImage&)> ZoomLoader();
     void EndGame(int winnerId, QueltServerCore::EndGameReason reason);
     void Pass(QueltServerCore::PassEnum kind, const char* name);
     std::function<void()> Leaving();
@@ -179,6 +184,7 @@ private:
     CardPlays plays_{*this};
     CombatDrops drops_{*this};
     ImageCachePtr imageCache_;
+    std::string zoomedCard_; // shown large last
     BundleCachePtr streamingAssetsCache_;
 };
 

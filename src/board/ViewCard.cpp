@@ -124,7 +124,10 @@ void ViewCard::UpdateView() {
     if (ShowsNumbers()) {
         ShowNumbers();
     } else {
-        for (const ValueLabel& label : {offenceText, currentDefenseText, currentDamageText}) label->Hide();
+        // What is printed on the card is there anyway.
+        for (const ValueLabel& label :
+             {offenceText, currentDefenseText, currentDamageText, goldCostVal, silverCostVal})
+            if (label) label->Hide();
     }
     countersManager->UpdateCounters(card.Counters.value_or(std::vector<std::string>{}));
     CheckForAirborne(GetScrollerItem()->IsVisible());

@@ -1,18 +1,17 @@
 #pragma once
 
-#include "InputStandIn.h"
-
 #include "board/Battleboard.h"
 #include "board/cards/BoardCardComponents.h"
+#include "board/input/BoardInputComponents.h"
 #include "board/cards/BoardTable.h"
 #include "board/flow/BoardFlow.h"
+#include "board/input/BoardInputComponents.h"
 #include "board/RecordedGame.h"
 #include "board/ui/BoardSurroundings.h"
 #include "board/ViewCard.h"
 #include "cards/XmlLoaders.h"
 #include "client/ClientComponents.h"
 #include "platform/core/Folders.h"
-#include "platform/core/scene/ComponentFactory.h"
 #include "platform/core/TextResources.h"
 #include "platform/sound/SoundSource.h"
 #include "shell/nav/Nav2Manager.h"
@@ -38,7 +37,8 @@ inline std::shared_ptr<QueltServerCore::CardLibrary> Library() {
 // The board as players open it, with written games on it.
 class BoardFixture : public ScreenFixture {
 protected:
-    BoardFixture() {
+    // What folders hold instead of the game's own texts goes before these.
+    explicit BoardFixture(const std::vector<std::string>& ownFolders = {}) {
         platform::RegisterSound();
         quelt::RegisterClientComponents();
         quelt::RegisterAnimComponents();
@@ -46,11 +46,13 @@ protected:
         quelt::RegisterInputComponents();
         quelt::RegisterShellComponents();
         quelt::RegisterBoardFlow();
+        quelt::RegisterBoardInput();
         quelt::RegisterBoardCards();
+        quelt::RegisterBoardInput();
         quelt::RegisterBoardSurroundings();
-        platform::ComponentFactory::Add({platform::ClassOf<quelt::InputStandIn>()});
         std::vector<std::filesystem::path> folders = platform::Folders::Resources();
-        folders.emplace(folders.begin(), QUELT_SOURCE_DIR "/tests/board/resources");
+        for (const std::string& own : ownFolders) folders.emplace(folders.begin(), own);
+        folders.emplace_back(QUELT_SOURCE_DIR "/tests/board/resources");
         texts_ = std::make_unique<platform::TextResources>(folders);
         Loop.Scenes().SetTexts(*texts_);
         IsWatched = false;
@@ -61,9 +63,6 @@ protected:
     void OpenBoard(const std::function<void()>& begin) {
         quelt::Nav2Manager::Instance()->PushLevel("PlayScreen", [&](quelt::Nav2Screen&) {
             Board = platform::Find<quelt::Battleboard>();
-            Input = platform::Find<quelt::InputStandIn>();
-            Board->choiceEffectsPopup = Input;
-            Board->eventCardPanel = Input;
             begin();
         });
         // Its pictures are read in the background, in real time.
@@ -86,7 +85,6 @@ protected:
 
     platform::Handle<quelt::RecordedGame> Game;
     platform::Handle<quelt::Battleboard> Board;
-    platform::Handle<quelt::InputStandIn> Input;
 
 private:
     std::unique_ptr<platform::TextResources> texts_;

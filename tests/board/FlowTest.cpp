@@ -1,9 +1,11 @@
 #include "BoardFixture.h"
+#include "InputStandIn.h"
 
 #include "board/BattleboardUIController.h"
 #include "cards/Deck.h"
 #include "engine/IGameController.h"
 #include "foundation/Errors.h"
+#include "platform/core/scene/ComponentFactory.h"
 #include "shell/popups/InfoPopupV2.h"
 #include "uikit/cards/ZubCardSystem.h"
 
@@ -15,8 +17,14 @@ namespace {
 // A game in which Ann, at this screen, has the turn and nobody has exchanged cards.
 class FlowTest : public BoardFixture {
 protected:
+    FlowTest() : BoardFixture({QUELT_SOURCE_DIR "/tests/board/standins"}) {
+        platform::ComponentFactory::Add({platform::ClassOf<InputStandIn>()});
+    }
     void Begin(const std::function<void(StartBattleboardDetails&)>& change = {}) {
         OpenBoard([&] {
+            Input = platform::Find<InputStandIn>();
+            Board->choiceEffectsPopup = Input;
+            Board->eventCardPanel = Input;
             Scenario scenario;
             scenario.GameType = GameType::AI;
             for (const char* name : {"Ann", "Bob"})
@@ -54,6 +62,7 @@ protected:
     void Pass() { Board->ExecuteMove(std::make_shared<PassMove>()); }
     std::string Mode() { return Board->cardSystem->InputManager().PeekName(); }
 
+    platform::Handle<InputStandIn> Input;
     StartBattleboardDetails::Continuation Saved;
     StartBattleboardDetails::MoveCallback Answer;
     StartBattleboardDetails::ErrorCallback Fail;

@@ -81,7 +81,8 @@ protected:
         int compared = -1;
         for (int frame = 0; frame < 400000 && !Game->IsOver(); ++frame) {
             Frame(0.05);
-            if (!IsIdle() || compared == Game->MovesMade()) continue;
+            // What happens after the end of a game is not shown.
+            if (!IsIdle() || compared == Game->MovesMade() || Board->State().GameEnded()) continue;
             compared = Game->MovesMade();
             ASSERT_EQ(text(shownRows(*Board)), text(expectedRows(Board->State(), Game->localPlayerId)))
                 << "after move " << compared;

@@ -38,21 +38,21 @@ protected:
         Table = Get<quelt::BoardTable>("Table");
         quelt::BundleCachePtr bundles = quelt::BundlesFactory::CreateStreamingAssetsCache(*Table);
         Table->StartRoutine(bundles->PreloadBundlesAsync(*Table, {}, {}, {"environments", "avatars"}));
-        quelt::ImageCachePtr images;
-        Table->StartRoutine(
-            quelt::ImageCache::LoadAsync(*Table, [&](quelt::ImageCachePtr loaded) { images = loaded; }, {}));
-        for (int i = 0; i < 200 && (!images || !bundles->GetBundle("avatars")); ++i) Frame(1 / 60.);
-        Table->UseArt(images, bundles);
+        Table->StartRoutine(quelt::ImageCache::LoadAsync(
+            *Table, [this](quelt::ImageCachePtr loaded) { images_ = loaded; }, {}));
+        for (int i = 0; i < 20000 && (!images_ || !bundles->GetBundle("avatars")); ++i) Frame(1 / 60.);
+        Table->UseArt(images_, bundles);
         Table->Watch(View);
     }
     // Until nothing waits in the queue.
-    void Finish() {
-        for (int i = 0; i < 20000 && quelt::ZubAnimController::Primary().IsAnimating(); ++i) Frame(1 / 60.);
+    void Finish(double frame = 1 / 20.) {
+        for (int i = 0; i < 4000 && quelt::ZubAnimController::Primary().IsAnimating(); ++i) Frame(frame);
     }
 
     QueltServerCore::ViewBase View;
     platform::Handle<quelt::BoardTable> Table;
 
 private:
+    quelt::ImageCachePtr images_;
     std::unique_ptr<platform::TextResources> texts_;
 };

@@ -124,7 +124,7 @@ TEST_F(SceneFileTest, MakesObjectsComponentsRecordsAndReferences) {
                                         <Object name="Inner"><Sign text="inner"/></Object></Object>)");
     auto change = Load(R"(
         <Scene>
-            <Object name="Root" sizedelta="200,100" layer="3">
+            <Object name="Root" sizedelta="200,100" layer="popups">
                 <Screen title="#Headline" fade="0:0+1:2" onopen="#Root.Open(now; here); #Menu.Show" nav="Nav">
                     <rules condition="a" objects="#Menu,#Headline"/>
                     <rules condition="b"/>
@@ -155,7 +155,7 @@ TEST_F(SceneFileTest, MakesObjectsComponentsRecordsAndReferences) {
     EXPECT_EQ(menu->Child("Inner")->Get<Sign>()->Text(), "<changed>");
     EXPECT_EQ(menu->Child("Inner")->Get<Measure>()->Width, 12);
     EXPECT_EQ(screen.Title->Owner().Box().Size(), (Vector2{200, 100}));
-    EXPECT_EQ(screen.Owner().Layer(), 3);
+    EXPECT_EQ(screen.Owner().Child("Menu")->Layer(), "popups");
 
     screen.OnOpen.Raise();
     EXPECT_EQ(screen.Opened, "now; here");

@@ -2,6 +2,7 @@
 #include "support/SceneFixture.h"
 
 #include <cmath>
+#include <numbers>
 
 using namespace platform;
 
@@ -62,6 +63,18 @@ TEST_F(TweenTest, LoopsAnewOrThereAndBack) {
     EXPECT_NEAR(Target->Place().LocalPosition().y, 0.75, 0.001);
     endless.Complete();
     EXPECT_TRUE(endless.IsDone());
+}
+
+TEST_F(TweenTest, TurnsMoreThanHalfRound) {
+    Target->Place().SetLocalEuler({0, 0, 90});
+    Animate(TurnBy(*Target, {450, 0, 0}), 1, linear);
+    // Its own x axis points up.
+    for (float angle : {90.f, 180.f, 270.f, 0.f, 90.f}) {
+        Frame(0.2);
+        Vector3 forward = Target->Place().Forward();
+        float radians = angle * std::numbers::pi_v<float> / 180;
+        EXPECT_TRUE(IsNear(forward, {std::sin(radians), 0, std::cos(radians)}, 0.001f)) << angle;
+    }
 }
 
 TEST_F(TweenTest, SequencesRunPartsInTurnAndTogether) {

@@ -97,8 +97,8 @@ TEST_F(Colliders, ThePointerTouchesTheNearestThatIsOn) {
     near->Get<BoxCollider>()->SetEnabled(true);
     far->Add<DrawGroup>()->Order = 1;
     EXPECT_EQ(Pointed(middle), far.Get()) << "it is drawn on top";
-    far->SetLayer(3);
-    camera->Layers = {0, 1};
+    far->SetLayer("popups");
+    camera->Layers = {"default", "table"};
     EXPECT_EQ(Pointed(middle), near.Get()) << "the camera does not show the other";
     near->SetActive(false);
     EXPECT_EQ(Pointed(middle), nullptr);

@@ -85,8 +85,8 @@ TEST_F(WorldPictures, CardsShowTheSideThatFacesTheCamera) {
     EXPECT_EQ(Middle(*Shot()), 0xFF0000u);
     Named("Card").Place().SetEuler({0, 180, 0});
     EXPECT_EQ(Middle(*Shot()), 0x0000FFu);
-    Named("Card").SetLayer(2);
-    Camera::Main()->Layers = {0};
+    Named("Card").SetLayer("popups");
+    Camera::Main()->Layers = {"default"};
     EXPECT_EQ(Middle(*Shot()), 0u);
 }
 
@@ -97,6 +97,26 @@ TEST_F(WorldPictures, NearThingsAndHighOrdersLieOnTop) {
     EXPECT_EQ(Middle(*Shot()), 0xFF0000u);
     Named("Far").Get<SpriteRenderer>()->Order = 1;
     EXPECT_EQ(Middle(*Shot()), 0x0000FFu);
+}
+
+TEST_F(WorldPictures, LightRunsOverFoilOnly) {
+    LoadScene(std::string(CameraText) + R"(<Object name="Card"><MeshRenderer/></Object>)");
+    // The right half is foil.
+    auto foil = std::make_shared<Picture>(2, 1);
+    foil->Pixels()[1] = 0xFF808080;
+    Material& material = *Named("Card").Get<MeshRenderer>()->Material();
+    material.SetColor("_Color", {0.5f, 0.5f, 0.5f, 1});
+    material.SetTexture(Texture::Of(foil), Material::Overlay);
+    material.SetShader("Foil");
+    std::set<std::uint32_t> paper, shine;
+    for (float turn : {-20, -10, 0, 10, 20}) {
+        Named("Card").Place().SetEuler({0, turn, 0});
+        auto picture = Shot();
+        paper.insert(Middle(*picture, -8));
+        shine.insert(Middle(*picture, 8));
+    }
+    EXPECT_EQ(paper, std::set{0x808080u});
+    EXPECT_EQ(shine.size(), 5u);
 }
 
 TEST_F(WorldPictures, LampsLightOnlyWhatTakesLight) {

@@ -114,9 +114,9 @@ TEST_F(ImageCacheTest, FoilsFollowThePlainFace) {
                                                 ImageCacheExtensions::SetFoil(*image, foil);
                                             });
         EXPECT_TRUE(image->Texture);
-        EXPECT_TRUE(RunUntil([&] { return image->Overlay != nullptr; })) << address;
+        EXPECT_TRUE(RunUntil([&] { return image->Material && image->Material->Foil(); })) << address;
         ImageCacheExtensions::SetCardFaceUi(images, "medusa", false, *image, Host, {});
-        EXPECT_FALSE(image->Overlay);
+        EXPECT_FALSE(image->Material);
     }
     unsetenv("QUELT_ASSET_HOST");
 }

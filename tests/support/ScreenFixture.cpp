@@ -4,7 +4,9 @@
 #include "foundation/Unicode.h"
 #include "platform/core/Folders.h"
 #include "platform/core/scene/Template.h"
+#include "platform/ui/Canvas.h"
 #include "platform/ui/Widgets.h"
+#include "platform/world/Camera.h"
 #include "platform/world/World.h"
 
 #include <filesystem>
@@ -83,7 +85,10 @@ Object& ScreenFixture::Find(std::string_view path) {
 }
 
 Vector2 ScreenFixture::MiddleOf(Object& object) {
-    return object.Place().ToWorld(object.Box().LocalRect().Center()).Flat();
+    const Vector3 middle = object.Place().ToWorld(object.Box().LocalRect().Center());
+    const Handle<Canvas> canvas = Canvas::Of(object);
+    const bool isInWorld = canvas && canvas->Mode == CanvasMode::World;
+    return isInWorld ? Camera::Main()->ToScreen(middle).Flat() : middle.Flat();
 }
 
 void ScreenFixture::Send(const InputEvent& event) {

@@ -1,12 +1,16 @@
 #include "board/cards/BoardCardComponents.h"
 
 #include "board/cards/BattleboardEffects.h"
+#include "board/cards/BattleboardListCardsManager.h"
 #include "board/cards/BBView.h"
+#include "board/cards/BoardRow.h"
 #include "board/cards/BoardTable.h"
 #include "board/cards/CardCountersManager.h"
 #include "board/cards/CardHighlights.h"
+#include "board/cards/CardLists.h"
 #include "board/cards/CardLook.h"
 #include "board/cards/CardMotion.h"
+#include "board/cards/CardsListPopup.h"
 #include "board/cards/CardsStacker.h"
 #include "board/cards/EffectsManager.h"
 #include "board/cards/GoldPile.h"
@@ -25,9 +29,13 @@ namespace quelt {
 void RegisterBoardCards() {
     using platform::ClassOf;
     platform::ComponentFactory::Add({
+        ClassOf<BattleboardListCardsManager>(),
+        ClassOf<CardLists>(),
+        ClassOf<CardsListPopup>(),
         ClassOf<AirborneEffectManager>(),
         ClassOf<BattleboardEffects>(),
         ClassOf<BBView>(),
+        ClassOf<BoardRow>(),
         ClassOf<BoardTable>(),
         ClassOf<CardCountersManager>(),
         ClassOf<CardLook>(),

@@ -121,7 +121,7 @@ void BoardTable::InitPlayer(ViewPlayer& avatar, const PlayerData& player, const 
     avatar.DeckCards.clear();
     ZubBaseScroller::ElementList cards;
     for (int i = 0; i < player.DeckCount; ++i) {
-        avatar.DeckCards.push_back(MakeCard(nullptr));
+        avatar.DeckCards.push_back(MakeCard());
         cards.push_back(avatar.DeckCards.back()->Owner());
     }
     Zone(deck)->ResetElements(cards);
@@ -135,7 +135,9 @@ void BoardTable::InitCardsForScroller(const std::optional<Cards>& cards, const s
     Cards shown;
     for (const CardData& card : cards.value_or(Cards{})) {
         if (belongs && !belongs(card)) continue;
-        objects.push_back(MakeCard(&card)->Owner());
+        const Handle<ViewCard> view = MakeCard();
+        Show(view, card);
+        objects.push_back(view->Owner());
         shown.push_back(card);
     }
     Zone(zone)->ResetElements(objects);
@@ -221,12 +223,11 @@ void BoardTable::MoveCards(const Cards& cards, QueltServerCore::MoveCardReason r
 
 // --- Cards ---
 
-Handle<ViewCard> BoardTable::MakeCard(const CardData* card, Handle<Object> parent) {
+Handle<ViewCard> BoardTable::MakeCard(Handle<Object> parent) {
     const Handle<ViewCard> view =
         Copy(cardPrefab, parent ? parent : Handle<Object>(Owner()))->Get<ViewCard>();
     view->battleboard = battleboard;
     view->table = this;
-    if (card) Show(view, *card);
     return view;
 }
 
@@ -249,7 +250,7 @@ void BoardTable::AllocateDrawCards(const Cards& cards) {
         ViewPlayer& avatar = IsMine(card) ? *myPlayer : *oppPlayer;
         if (avatar.DeckCards.empty()) {
             const Handle<ZubBaseScroller> deck = Zone(IsMine(card) ? "Player.Deck" : "Opp.Deck");
-            avatar.DeckCards.push_back(MakeCard(nullptr, deck->Owner()));
+            avatar.DeckCards.push_back(MakeCard(deck->Owner()));
             ZubBaseScroller::ElementList all = deck->elements();
             all.push_back(avatar.DeckCards.back()->Owner());
             deck->ResetElements(all);
@@ -262,7 +263,11 @@ void BoardTable::AllocateTokenCards(const Cards& cards) {
     const Handle<ZubBaseScroller> start =
         Zone(IsMine(cards.front()) ? "Player.TokenStart" : "Opp.TokenStart");
     ZubBaseScroller::ElementList objects;
-    for (const CardData& card : cards) objects.push_back(MakeCard(&card, start->Owner())->Owner());
+    for (const CardData& card : cards) {
+        const Handle<ViewCard> view = MakeCard(start->Owner());
+        Show(view, card);
+        objects.push_back(view->Owner());
+    }
     start->ResetElements(objects);
 }
 

@@ -112,8 +112,8 @@ public:
     void UpdateInHandCounts();
 
     // --- For cards and lists of cards ---
-    // A card of the table that lies nowhere yet; without record a hidden one.
-    platform::Handle<ViewCard> MakeCard(const CardData* card, platform::Handle<platform::Object> parent = {});
+    // A face-down card that lies nowhere yet.
+    platform::Handle<ViewCard> MakeCard(platform::Handle<platform::Object> parent = {});
     void SetCardFace(const platform::Handle<ViewCard>& card, CardTextureSize size);
     void DeductTokenCards(const Cards& cards);
 
@@ -130,6 +130,7 @@ private:
     // Lets the object show the card from now on.
     void Show(const platform::Handle<ViewCard>& view, const CardData& card);
     platform::Handle<platform::Object> HurtObject(const QueltServerCore::EffectTarget& target) const;
+    AnimPtr Strike(const AnimPtr& hits);
     void ColourPlaymats(platform::Color mine, platform::Color theirs);
 
     CardRegister register_;

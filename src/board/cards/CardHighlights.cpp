@@ -3,6 +3,7 @@
 #include "board/cards/BoardLog.h"
 #include "board/cards/BoardTable.h"
 #include "board/cards/CardLook.h"
+#include "board/PhaseEvent.h"
 #include "board/ViewCard.h"
 #include "board/ViewPlayer.h"
 #include "foundation/Clock.h"
@@ -40,6 +41,7 @@ const zub::Member combatMembers[] = {
     Required(Field<&CombatAnimationManager::oppAvatarGlow>("oppAvatarGlow")),
     Required(Field<&CombatAnimationManager::table>("table")),
     Field<&CombatAnimationManager::notCombatPhases>("notCombatPhases"),
+    Operation<&CombatAnimationManager::OnPhaseChange>("OnPhaseChange"),
 };
 const zub::Member airborneMembers[] = {Field<&AirborneEffectManager::animationSpeed>("animationSpeed")};
 

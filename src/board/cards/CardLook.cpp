@@ -19,6 +19,8 @@ namespace {
 
 // Of the card as its canvas measures it.
 constexpr float Width = 100, Height = 140;
+// From here on the small letters can be read.
+constexpr float LargeScale = 1.4f;
 
 const zub::Member members[] = {
     Required(Field<&CardLook::face>("face")),
@@ -42,6 +44,14 @@ void CardLook::ShowFace(const ImageCachePtr& images, std::string cardId, bool is
     isFoiled_ = isFoiled;
     isZoomed_ = isZoomed;
     ShowPictures();
+}
+
+bool CardLook::IsLarge() const {
+    return Place().Scale().x > LargeScale;
+}
+
+void CardLook::OnFrame() {
+    if (isZoomed_ && IsLarge() != showsZoom_) ShowPictures();
 }
 
 void CardLook::HideFace() {
@@ -81,11 +91,12 @@ void CardLook::PrepareTurn() {
 void CardLook::ShowPictures() {
     if (cardId_.empty() || !images_) return;
     showsTurned_ = IsTurned();
-    writing->SetActive(!isZoomed_);
-    const bool isPlain = isZoomed_ || !showsTurned_;
+    showsZoom_ = isZoomed_ && IsLarge();
+    writing->SetActive(!showsZoom_);
+    const bool isPlain = showsZoom_ || !showsTurned_;
     name->SetActive(!isPlain);
     if (isPlain) {
-        ImageCacheExtensions::SetCardFace(images_, cardId_, isFoiled_, isZoomed_, *this,
+        ImageCacheExtensions::SetCardFace(images_, cardId_, isFoiled_, showsZoom_, *this,
                                           face->Get<WorldRenderer>());
         return;
     }

@@ -22,7 +22,8 @@ public:
     platform::Handle<platform::Object> writing; // the canvas of all that is written on the card
     platform::Handle<platform::Object> name;    // the name plate there
 
-    // The whole face with all its texts when zoomed, and then nothing else is written on it.
+    // When zoomed, the whole face with all its texts, and nothing else on it; but only while the card is
+    // large enough to be read.
     void ShowFace(const ImageCachePtr& images, std::string cardId, bool isFoiled, bool isZoomed);
     // Its back is all there is to see.
     void HideFace();
@@ -34,7 +35,11 @@ public:
     float Angle() const { return angle_; }
     void SetAngle(float degrees);
 
+protected:
+    void OnFrame() override;
+
 private:
+    bool IsLarge() const;
     bool IsTurned() const { return angle_ != 0 || position_ != QueltServerCore::CardPosition::Prepared; }
     void ShowPictures();
     void FitWriting();
@@ -42,7 +47,7 @@ private:
 
     ImageCachePtr images_;
     std::string cardId_;
-    bool isFoiled_ = false, isZoomed_ = false, showsTurned_ = false;
+    bool isFoiled_ = false, isZoomed_ = false, showsZoom_ = false, showsTurned_ = false;
     float angle_ = 0;
     QueltServerCore::CardPosition position_ = QueltServerCore::CardPosition::Prepared;
     // How it lies or, while it rises again, how it has lain.

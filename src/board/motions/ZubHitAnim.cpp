@@ -43,10 +43,15 @@ private:
     Vector3 rest_;
 };
 
-void putAt(const Handle<Object>& model, const Object& target, const std::string& text) {
+Vector3 middleOf(Object& thing) {
+    return thing.HasBox() ? thing.Place().ToWorld(thing.Box().LocalRect().Center())
+                          : thing.Place().Position();
+}
+
+void putAt(const Handle<Object>& model, Object& target, const std::string& text) {
     if (!model) return;
     const Handle<Object> shown = Copy(model);
-    shown->Place().SetPosition(target.Place().Position() + model->Place().LocalPosition());
+    shown->Place().SetPosition(middleOf(target) + model->Place().LocalPosition());
     if (const Handle<TextMeshValueManager> label = shown->Get<TextMeshValueManager>()) label->Show(text);
 }
 

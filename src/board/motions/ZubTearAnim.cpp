@@ -17,6 +17,9 @@ constexpr float Width = 1, Height = 1.4f;
 // Where the tear runs, from the lower edge to the upper one.
 constexpr float Tear[] = {-0.06f, 0.04f, -0.02f, 0.09f, -0.05f, 0.05f, 0.1f, 0.02f};
 
+// What the card needs to the place where it is seen again.
+constexpr double UntilThere = 0.3;
+
 // The part of a card left or right of the tear.
 std::shared_ptr<const Solid> halfCard(bool isLeft) {
     Mesh mesh;
@@ -69,7 +72,7 @@ public:
         const Handle<MeshRenderer> face = motion->body->Child("Turning/Face")->Get<MeshRenderer>();
         dropHalf(*face, true, seconds_);
         dropHalf(*face, false, seconds_);
-        motion->Vanish(seconds_);
+        motion->Vanish(seconds_ + UntilThere);
     }
 
 private:

@@ -75,6 +75,12 @@ void TransformSetup::SetupFrom(const platform::Object& object) {
     Scale = object.Place().LocalScale();
 }
 
+void Layout::OnWake() {
+    if (!Info || !ObjectSetupPairs.empty()) return;
+    for (const auto& object : Info->Objects) ObjectSetupPairs.emplace_back().Object = object;
+    SetupAllFromScene();
+}
+
 void Layout::Apply() {
     zub::ZubLogger::Log("Applying layout {0}", zub::ToText(Type));
     for (const GridLayoutConfig& config : gridConfigs) {

@@ -64,7 +64,8 @@ public:
     std::vector<platform::Handle<platform::Object>> Objects;
 };
 
-// What lies where on one shape of screen.
+// What lies where on one shape of screen. One that names no places keeps what its LayoutInfo lists where the
+// scene has put it.
 class Layout : public platform::Component {
 public:
     static const zub::MemberTable Members;
@@ -83,6 +84,9 @@ public:
     void SetupAllFromScene();
     void ResetSetups();
     void Cleanup();
+
+protected:
+    void OnWake() override;
 };
 
 class ILayoutManager {

@@ -3,6 +3,7 @@
 #include "board/BattleboardUIController.h"
 #include "board/cardfaces/CardConstructorPortable.h"
 #include "board/cardfaces/CardConstructorResources.h"
+#include "board/cardfaces/NewCardsGenerator.h"
 #include "board/input/PassButtonManager.h"
 #include "board/presentation/CameraManager.h"
 #include "board/presentation/CameraShake.h"
@@ -53,7 +54,8 @@ void RegisterBoardSurroundings() {
                            ClassOf<LayoutManagement::LayoutManager>()});
     // Card faces made on the way.
     ComponentFactory::Add({ClassOf<CardConstructorResources>(), ClassOf<CardConstructorManager>(),
-                           ClassOf<HiResScreenShots>(), ClassOf<CardConstructorPortable>()});
+                           ClassOf<HiResScreenShots>(), ClassOf<CardConstructorPortable>(),
+                           ClassOf<NewCardsGenerator>()});
 }
 
 } // namespace quelt

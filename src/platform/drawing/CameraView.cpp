@@ -6,11 +6,17 @@
 
 namespace platform {
 
+namespace {
+
+// Nothing on a screen stands nearer to the viewer.
+constexpr float FlatDistance = 100'000;
+
+} // namespace
+
 CameraView CameraView::Flat(Vector2 screen) {
     CameraView view;
     view.screen_ = screen;
-    // Before all that stands on the screen.
-    view.position_ = {screen.x / 2, screen.y / 2, -view.farthest_};
+    view.position_ = {screen.x / 2, screen.y / 2, -FlatDistance};
     return view;
 }
 
@@ -46,7 +52,7 @@ Vector3 CameraView::ToScreen(Vector3 world) const {
 }
 
 Ray CameraView::Through(Vector2 screenPoint) const {
-    if (isFlat_) return {Vector3(screenPoint.x, screenPoint.y, -farthest_), {0, 0, 1}};
+    if (isFlat_) return {Vector3(screenPoint.x, screenPoint.y, -FlatDistance), {0, 0, 1}};
     float x = screenPoint.x * 2 / screen_.x - 1;
     float y = screenPoint.y * 2 / screen_.y - 1;
     Vector3 direction{x * halfHeight_ * screen_.x / screen_.y, y * halfHeight_, 1};

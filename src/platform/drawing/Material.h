@@ -19,9 +19,9 @@ namespace platform {
 //     "_EmissionColor"  the same, once the keyword "_EMISSION" is on
 //     "_Grey"           1 shows it in black and white   "_OverlayTex"   a second picture over the first
 //
-// The shaders are "Standard" and "Foil", which take the light of the lamps around them, "UI/Default", which
-// looks the same in any light, and "Additive", which only brightens what lies behind. Properties of other
-// names are kept, but change nothing.
+// The shaders are "Standard", which takes the light of the lamps around it; "Foil", the same with a shine on
+// "_OverlayTex" that moves with the thing; "UI/Default", which looks the same in any light; and "Additive",
+// which only brightens what lies behind. Properties of other names are kept, but change nothing.
 //
 // Materials that several things share are assets: `<Material shader="UI/Default" texture="icons/sun"/>`.
 class Material : public SharedAsset {
@@ -60,6 +60,8 @@ public:
     bool IsLit() const { return shader_ == "Standard" || shader_ == "Foil"; }
     // What these properties make of a picture, in white light.
     Tint Look() const;
+    // The part of the picture that is foil, over which light runs (see ShineOver); none for most.
+    TexturePtr Foil() const { return shader_ == "Foil" ? GetTexture(Overlay) : nullptr; }
 
 private:
     struct Slot {

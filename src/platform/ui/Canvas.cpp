@@ -24,10 +24,11 @@ std::span<const zub::EnumName> NamesOf(CanvasMode) {
 const zub::MemberTable Canvas::Members{"Canvas", &Component::Members, members};
 
 Handle<Canvas> Canvas::Of(const Object& object) {
-    Handle<Canvas> outermost;
-    for (Handle<Object> place = const_cast<Object*>(&object); place; place = place->Parent())
-        if (Handle<Canvas> canvas = place->Get<Canvas>()) outermost = canvas;
-    return outermost;
+    return static_cast<Canvas*>(CanvasGround::Of(object).Get());
+}
+
+bool Canvas::IsSeenFrom(Vector3 viewer) const {
+    return IsOnScreen() || Dot(Place().Position() - viewer, Place().Forward()) > 0;
 }
 
 void Canvas::OnWake() {

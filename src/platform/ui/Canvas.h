@@ -3,6 +3,7 @@
 #include "foundation/ValueTypes.h"
 #include "platform/core/scene/Component.h"
 #include "platform/core/scene/Geometry.h"
+#include "platform/drawing/CanvasGuest.h"
 
 namespace platform {
 
@@ -10,14 +11,14 @@ enum class CanvasMode {
     // Covers the screen. One unit is one pixel at 1280 x 720 and grows with the screen; what the screen has
     // beyond that shape becomes more room between left and right, or up and down.
     Screen,
-    // Stands in the 3D world, where its object is: labels on cards.
+    // Stands in the 3D world, where its object is, and is seen from its front: labels on cards.
     World
 };
 std::span<const zub::EnumName> NamesOf(CanvasMode);
 
 // The ground on which everything below its object is drawn. What is no part of a canvas is not seen. Later
 // siblings lie on top.
-class Canvas : public Component {
+class Canvas : public Component, public CanvasGround {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
@@ -32,6 +33,9 @@ public:
 
     // Pixels for each unit; 1 in the world.
     float ScaleFactor() const { return scale_; }
+    bool IsOnScreen() const override { return Mode == CanvasMode::Screen; }
+    // Labels on a card do not show through its back.
+    bool IsSeenFrom(Vector3 viewer) const;
     // The one that an object belongs to; missing for what is not in the user interface.
     static Handle<Canvas> Of(const Object& object);
 

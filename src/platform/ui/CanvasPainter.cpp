@@ -48,6 +48,8 @@ void CanvasPainter::Draw(Object& object, float alpha) {
     Handle<CanvasGroup> group = object.Get<CanvasGroup>();
     if (group && group->IsEnabled()) alpha *= group->Alpha();
     if (alpha <= 0) return;
+    Handle<Canvas> canvas = object.Get<Canvas>();
+    if (canvas && !canvas->IsSeenFrom(list_.View().Position())) return;
     DrawGraphic(object, alpha);
     Handle<Mask> mask = object.Get<Mask>();
     bool isCut = mask && mask->IsEnabled();

@@ -1,6 +1,7 @@
 #include "platform/ui/RawImage.h"
 
 #include "platform/core/scene/Object.h"
+#include "platform/drawing/Shine.h"
 #include "platform/drawing/Textures.h"
 
 namespace platform {
@@ -13,17 +14,17 @@ const zub::MemberTable RawImage::Members{"RawImage", &Graphic::Members, members_
 
 void RawImage::Draw(const DrawContext& context) {
     const Mesh mesh = Mesh::Quad(Box().LocalRect(), UvRect);
+    if (!Material) return DrawMesh(context, Texture, mesh);
     DrawContext painted = context;
-    TexturePtr texture = Texture, over;
-    if (Material) {
-        painted.Tint = Material->Look();
-        painted.Tint.Color = painted.Tint.Color * context.Tint.Color;
-        if (!texture) texture = Material->GetTexture();
-        over = Material->GetTexture(platform::Material::Overlay);
+    painted.Tint = Material->Look();
+    painted.Tint.Color = painted.Tint.Color * context.Tint.Color;
+    DrawMesh(painted, Texture ? Texture : Material->GetTexture(), mesh);
+    if (const TexturePtr over = Material->GetTexture(platform::Material::Overlay))
+        DrawMesh(painted, over, mesh);
+    if (const TexturePtr foil = Material->Foil()) {
+        painted.Tint = {.Color = painted.Tint.Color, .IsAdditive = true};
+        DrawMesh(painted, foil, ShineOver(mesh, Place().LocalToWorld(), context.List.View()));
     }
-    DrawMesh(painted, texture, mesh);
-    if (over) DrawMesh(painted, over, mesh);
-    if (Overlay) DrawMesh(context, Overlay, mesh);
 }
 
 } // namespace platform

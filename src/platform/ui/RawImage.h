@@ -13,11 +13,9 @@ public:
 
     // None gives plain colour.
     TexturePtr Texture;
-    // Colours it and lies over it as in the 3D world, but in no light. Its picture shows where there is no
-    // Texture.
+    // Colours it and lies over it as in the 3D world, but in no light: the foil of a card. Its picture shows
+    // where there is no Texture.
     std::shared_ptr<platform::Material> Material;
-    // Lies over the texture: the foil of a card.
-    TexturePtr Overlay;
     // From 0,0 in the texture's lower left corner to 1,1; beyond that it repeats itself if it can.
     Rect UvRect{0, 0, 1, 1};
 

@@ -5,6 +5,7 @@
 #include "platform/core/scene/SceneManager.h"
 #include "platform/core/TextResources.h"
 #include "platform/drawing/CameraView.h"
+#include "platform/drawing/CanvasGuest.h"
 #include "platform/drawing/DrawGroup.h"
 #include "platform/drawing/DrawList.h"
 #include "platform/drawing/Shapes.h"
@@ -48,6 +49,9 @@ Object* findStop(Object& object, const Ray& ray) {
     if (!object.IsActive()) return nullptr;
     Handle<CanvasGroup> group = object.Get<CanvasGroup>();
     if (group && group->IsEnabled() && !group->BlocksPointer) return nullptr;
+    Handle<Canvas> canvas = object.Get<Canvas>();
+    if (canvas && !canvas->IsOnScreen() && !canvas->TakesPointer) return nullptr;
+    if (canvas && !canvas->IsSeenFrom(ray.Origin)) return nullptr;
     auto isHit = [&] {
         std::optional<Crossing> crossing = crossingOf(object, ray);
         return crossing && object.Box().LocalRect().Contains(crossing->Point);
@@ -57,7 +61,9 @@ Object* findStop(Object& object, const Ray& ray) {
     for (int i = object.ChildCount() - 1; i >= 0; --i)
         if (Object* stop = findStop(*object.Child(i), ray)) return stop;
     Handle<Graphic> graphic = object.Get<Graphic>();
-    return graphic && graphic->IsRunning() && graphic->BlocksPointer && isHit() ? &object : nullptr;
+    if (graphic && graphic->IsRunning() && graphic->BlocksPointer && isHit()) return &object;
+    Handle<Touchable> shape = object.Get<Touchable>();
+    return shape && shape->IsTouchedBy(ray) ? &object : nullptr;
 }
 
 } // namespace
@@ -123,7 +129,7 @@ void UserInterface::DrawScreen(DrawList& list) {
     list.SetOrder(DrawGroup::ScreenLayer);
     CanvasPainter painter(list, *shapes_);
     for (const Handle<Canvas>& canvas : Canvases())
-        if (canvas->Mode == CanvasMode::Screen) painter.Draw(canvas->Owner());
+        if (canvas->IsOnScreen()) painter.Draw(canvas->Owner());
     painter.DrawStrayPlaceholders(std::max(0.5f, Screen().y / 720));
 }
 
@@ -131,7 +137,7 @@ void UserInterface::DrawWorld(DrawList& list, const CameraView& camera) {
     camera_ = std::make_unique<CameraView>(camera);
     CanvasPainter painter(list, *shapes_);
     for (const Handle<Canvas>& canvas : Canvases()) {
-        if (canvas->Mode != CanvasMode::World) continue;
+        if (canvas->IsOnScreen()) continue;
         bool isBehind = camera.ToScreen(canvas->Place().Position()).z <= 0;
         if (isBehind) continue;
         DrawGroup::Enter(list, canvas->Owner(), canvas->Order);
@@ -141,7 +147,7 @@ void UserInterface::DrawWorld(DrawList& list, const CameraView& camera) {
 
 std::optional<Vector2> UserInterface::ToLocal(const Object& object, Vector2 screenPoint) const {
     Handle<Canvas> canvas = Canvas::Of(object);
-    bool isInWorld = !canvas || canvas->Mode == CanvasMode::World;
+    bool isInWorld = !canvas || !canvas->IsOnScreen();
     if (isInWorld && !camera_) return std::nullopt;
     Ray ray = isInWorld ? camera_->Through(screenPoint) : CameraView::Flat(Screen()).Through(screenPoint);
     std::optional<Crossing> crossing = crossingOf(object, ray);
@@ -152,7 +158,7 @@ Handle<Object> UserInterface::FindTarget(Vector2 screenPoint) const {
     std::vector<Handle<Canvas>> canvases = Canvases();
     Ray flat = CameraView::Flat(Screen()).Through(screenPoint);
     for (auto canvas = canvases.rbegin(); canvas != canvases.rend(); ++canvas) {
-        if ((*canvas)->Mode != CanvasMode::Screen) continue;
+        if (!(*canvas)->IsOnScreen()) continue;
         if (Object* stop = findStop((*canvas)->Owner(), flat)) return stop;
     }
     Handle<Object> thing = FindInWorld ? FindInWorld(screenPoint) : nullptr;
@@ -174,13 +180,16 @@ Handle<Object> UserInterface::FindOnWorldCanvas(const std::vector<Handle<Canvas>
     Ray ray = camera_->Through(screenPoint);
     Handle<Object> nearest;
     float distance = std::numeric_limits<float>::max();
+    int order = std::numeric_limits<int>::min();
     for (const Handle<Canvas>& canvas : canvases) {
-        if (canvas->Mode != CanvasMode::World || !canvas->TakesPointer) continue;
+        if (canvas->IsOnScreen()) continue;
         std::optional<Crossing> crossing = crossingOf(canvas->Owner(), ray);
-        if (!crossing || crossing->Distance >= distance) continue;
+        // They come in the order in which they are drawn.
+        if (!crossing || (canvas->Order == order && crossing->Distance > distance)) continue;
         if (Object* stop = findStop(canvas->Owner(), ray)) {
             nearest = stop;
             distance = crossing->Distance;
+            order = canvas->Order;
         }
     }
     return nearest;

@@ -36,7 +36,7 @@ public:
     static float Aspect() { return Screen().x / Screen().y; }
 
     // The layers of objects that it shows; none means all.
-    std::vector<int> Layers;
+    std::vector<std::string> Layers;
     bool Shows(const Object& thing) const;
     // Cameras of a higher order draw over the others.
     int Order = 0;

@@ -55,6 +55,10 @@ std::optional<RayHit> Collider::Under(Vector2 screenPoint) {
     std::vector<Handle<Camera>> cameras = FindAll<Camera>();
     std::erase_if(cameras, [](const Handle<Camera>& camera) { return !camera->IsRunning(); });
     std::vector<Handle<Collider>> colliders = FindAll<Collider>();
+    std::erase_if(colliders, [](const Handle<Collider>& collider) {
+        Handle<CanvasGround> canvas = CanvasGround::Of(collider->Owner());
+        return canvas && canvas->IsOnScreen();
+    });
 
     std::optional<RayHit> top;
     std::tuple<int, float> best;

@@ -2,6 +2,7 @@
 
 #include "platform/core/scene/Component.h"
 #include "platform/core/scene/Geometry.h"
+#include "platform/drawing/CanvasGuest.h"
 
 #include <memory>
 #include <optional>
@@ -23,7 +24,7 @@ struct RayHit {
 
 // Makes an object something that the pointer can touch. Switched off it lets the pointer through to what lies
 // behind.
-class Collider : public Component {
+class Collider : public Component, public Touchable {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
@@ -31,9 +32,10 @@ public:
     // Where a ray of any length meets this collider, whatever lies before it. Nothing when it is switched
     // off.
     std::optional<RayHit> HitBy(const Ray& ray) const;
+    bool IsTouchedBy(const Ray& ray) const override { return HitBy(ray).has_value(); }
 
-    // What the pointer touches at this place of the screen: the collider in the highest DrawGroup, and among
-    // those the nearest one.
+    // What the pointer touches in the 3D world at this place of the screen: the collider in the highest
+    // DrawGroup, and among those the nearest one. Canvases of the screen ask their things by themselves.
     static std::optional<RayHit> Under(Vector2 screenPoint);
 
 protected:

@@ -1,7 +1,6 @@
 #include "platform/world/DropShadow.h"
 
 #include "platform/core/scene/Object.h"
-#include "platform/drawing/DrawGroup.h"
 #include "platform/drawing/Picture.h"
 
 #include <algorithm>
@@ -11,9 +10,14 @@ namespace platform {
 
 namespace {
 
-// What a lift of 1 adds to the softness; it also moves the shadow so many times farther, and weakens it.
-constexpr float SofterByHeight = 0.22f, FartherByHeight = 3, FainterByHeight = 0.8f;
+// What a lift of 1 does: it moves the shadow so many times farther, and weakens it.
+constexpr float FartherByHeight = 3, FainterByHeight = 1.2f;
+// The softness grows with the square of the lift, up to this much: the shadows of a row of lifted cards melt
+// into one, and those of cards that lie on each other stay small.
+constexpr float SofterByHeight = 1.2f, MostSofter = 0.3f;
 constexpr float Beneath = 0.001f;
+// What is smaller has no shadow to speak of.
+constexpr float Smallest = 1e-4f;
 
 const zub::Member members[] = {
     zub::Field<&DropShadow::Size>("size"),         zub::Field<&DropShadow::Table>("table"),
@@ -47,22 +51,36 @@ Vector3 flat(Vector3 direction, Vector3 normal) {
 
 const zub::MemberTable DropShadow::Members{"DropShadow", &WorldRenderer::Members, members};
 
-void DropShadow::Draw(DrawList& list, const WorldLight&) {
-    Affine table = Table ? Table->Place().LocalToWorld() : Affine();
-    Vector3 normal = -table.Z.Normalized();
-    Affine thing = Place().LocalToWorld();
-    float height = std::max(0.f, Dot(thing.Origin - table.Origin, normal));
-    float strength = Strength / (1 + height * FainterByHeight);
-    float soft = Softness + height * SofterByHeight;
-    Vector2 offset = Offset * (1 + height * FartherByHeight);
+DropShadow::Lift DropShadow::LiftOfThing() const {
+    Vector3 thing = Place().Position(), table;
+    Quaternion turn;
+    if (Table) {
+        table = Table->Place().Position();
+        turn = Table->Place().Rotation();
+    }
+    Vector3 normal = turn * Vector3(0, 0, -1);
+    float height = std::max(0.f, Dot(thing - table, normal));
+    return {turn, normal, thing - normal * height, height};
+}
 
-    Vector3 foot = thing.Origin - normal * height;
-    Affine print{flat(thing.X, normal), flat(thing.Y, normal), normal,
-                 foot + table.X.Normalized() * offset.x + table.Y.Normalized() * offset.y};
-    // Above what a lifted thing hovers over, but beneath the thing itself and all that lies beside it.
-    float depth = list.View().Depth(foot + normal * (height / 2)) + Beneath;
-    list.SetOrder(DrawGroup::RankOf(Owner(), list.View()).Layer, depth);
-    list.SetPlace(print);
+DrawGroup::Rank DropShadow::RankIn(const CameraView& view) const {
+    DrawGroup::Rank rank = WorldRenderer::RankIn(view);
+    Lift lift = LiftOfThing();
+    rank.Depth = view.Depth(lift.Foot + lift.Normal * (lift.Height / 2)) + Beneath;
+    return rank;
+}
+
+void DropShadow::Draw(DrawList& list, const WorldLight&) {
+    Lift lift = LiftOfThing();
+    const Affine& thing = Place().LocalToWorld();
+    float unit = std::max(thing.X.Length(), Smallest);
+    float height = lift.Height / unit;
+    float strength = Strength / (1 + height * FainterByHeight);
+    float soft = Softness + std::min(height * height * SofterByHeight, MostSofter);
+    Vector2 offset = Offset * (1 + height * FartherByHeight) * unit;
+
+    list.SetPlace({flat(thing.X, lift.Normal), flat(thing.Y, lift.Normal), lift.Normal,
+                   lift.Foot + lift.Table * Vector3(offset)});
 
     Rect body{-Size.x / 2, -Size.y / 2, Size.x, Size.y};
     Rect place{body.x - soft, body.y - soft, body.width + 2 * soft, body.height + 2 * soft};
@@ -72,7 +90,7 @@ void DropShadow::Draw(DrawList& list, const WorldLight&) {
     list.Draw(softSquare(),
               Mesh::Sliced(place, {2 * soft, 2 * soft, 2 * soft, 2 * soft}, {0.5f, 0.5f, 0.5f, 0.5f},
                            Mesh::WholePicture, hole),
-              {Black.WithAlpha(strength)});
+              {Black.WithAlpha(strength * LookOf(0).Color.a)});
 }
 
 } // namespace platform

@@ -45,10 +45,12 @@ Mesh plate(Vector2 size, float radius, float z, Color color, bool isMirrored = f
 Solid coinLike(Vector2 size, float radius, float thickness) {
     enum { Face, Back, Edge };
     float half = thickness / 2;
+    // The soft corners of the pictures must not show it when one looks straight at them.
+    float edgeRadius = std::min(radius * 1.6f, size.x / 2);
     Vector3 front{0, 0, -1}, behind{0, 0, 1};
-    return {{{plate(size, radius, half, Paper), front, Edge},
+    return {{{plate(size, edgeRadius, half, Paper), front, Edge},
              {plate(size, radius, -half, White), front, Face},
-             {plate(size, radius, -half, Paper), behind, Edge},
+             {plate(size, edgeRadius, -half, Paper), behind, Edge},
              {plate(size, radius, half, White, true), behind, Back}}};
 }
 

@@ -3,7 +3,7 @@
 #include "platform/core/scene/ComponentFactory.h"
 #include "platform/core/scene/ErrorGuard.h"
 #include "platform/core/scene/SceneManager.h"
-#include "platform/drawing/DrawGroup.h"
+#include "platform/drawing/CanvasGuest.h"
 #include "platform/drawing/DrawList.h"
 #include "platform/world/Animator.h"
 #include "platform/world/Camera.h"
@@ -33,8 +33,9 @@ void DrawThrough(const Camera& camera, DrawList& list) {
     WorldLight light = WorldLight::Now();
     for (const Handle<WorldRenderer>& renderer : FindAll<WorldRenderer>()) {
         const Object& thing = renderer->Owner();
-        if (!renderer->IsRunning() || thing.HasBox() || !camera.Shows(thing)) continue;
-        DrawGroup::Enter(list, thing, renderer->Order);
+        if (!renderer->IsRunning() || !camera.Shows(thing) || CanvasGround::Of(thing)) continue;
+        DrawGroup::Rank rank = renderer->RankIn(list.View());
+        list.SetOrder(rank.Layer, rank.Depth);
         Guarded([&] { renderer->Draw(list, light); });
     }
     list.SetPlace({});

@@ -2,6 +2,7 @@
 
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Object.h"
+#include "platform/drawing/Shine.h"
 #include "platform/world/Light.h"
 
 namespace platform {
@@ -46,6 +47,8 @@ void WorldRenderer::DrawSurface(DrawList& list, const WorldLight& light, const M
     const Tint tint = LookOf(material);
     list.Draw(look.GetTexture(), prepared, tint);
     if (const TexturePtr overlay = look.GetTexture(Material::Overlay)) list.Draw(overlay, prepared, tint);
+    if (const TexturePtr foil = look.Foil())
+        list.Draw(foil, ShineOver(prepared, place, list.View()), {.Color = tint.Color, .IsAdditive = true});
 }
 
 Tint WorldRenderer::LookOf(int material) const {
@@ -55,6 +58,16 @@ Tint WorldRenderer::LookOf(int material) const {
 }
 
 void WorldRenderer::DrawOnCanvas(DrawList& list, float alpha) {
+    Handle<Object> parent = Owner().Parent();
+    bool isDrawnAlready = IsBelowParent() && parent && parent->Get<WorldRenderer>();
+    if (isDrawnAlready) return;
+    for (const Handle<WorldRenderer>& part : Owner().OnChildren<WorldRenderer>())
+        if (part->IsBelowParent()) part->DrawFlat(list, alpha);
+    DrawFlat(list, alpha);
+}
+
+void WorldRenderer::DrawFlat(DrawList& list, float alpha) {
+    if (!IsRunning()) return;
     alpha_ = alpha;
     // No lamp shines on canvases.
     Draw(list, WorldLight());

@@ -53,7 +53,7 @@ void ImageCacheExtensions::SetCardFaceUi(
 }
 
 void ImageCacheExtensions::SetFoil(platform::RawImage& ri, const ImageCache::MaterialPtr& foil) {
-    ri.Overlay = foil ? foil->GetTexture(Material::Overlay) : nullptr;
+    ri.Material = foil;
 }
 
 } // namespace quelt

@@ -12,13 +12,14 @@ using zub::Field;
 
 namespace {
 
-const zub::Member members[] = {Required(Field<&ZoneCount::Zone>("zone"))};
+const zub::Member members[] = {Field<&ZoneCount::Zone>("zone")};
 
 } // namespace
 
 const zub::MemberTable ZoneCount::Members{"ZoneCount", &Component::Members, members};
 
 void ZoneCount::OnFrame() {
+    if (!Zone) Zone = Owner().InParents<ZubBaseScroller>();
     if (Zone->Count() == shown_) return;
     shown_ = Zone->Count();
     Owner().InChildren<Label>()->SetText(std::to_string(shown_));

@@ -12,6 +12,7 @@ public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
 
+    // The one around it when left empty.
     platform::Handle<ZubBaseScroller> Zone;
 
 protected:

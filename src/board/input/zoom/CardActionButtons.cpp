@@ -20,6 +20,7 @@ void CardActionButtons::Add(const Buttons& buttons, const std::string& text,
     button->Owner().SetActive(true);
     button->button->SetText(zub::CommonUtils::TextIconsMatcher(text));
     button->InitStatus(costs, true);
+    button->InitCard("", nullptr);
     actions_.push_back(std::move(action));
 }
 

@@ -89,7 +89,7 @@ const ObjectWord objectWords[] = {
     {"name", [](Object& o, std::string_view value) { o.SetName(std::string(value)); }},
     {"active", [](Object& o, std::string_view value) { o.SetActive(zub::ParseBool(value)); }},
     {"tag", [](Object& o, std::string_view value) { o.SetTag(std::string(value)); }},
-    {"layer", [](Object& o, std::string_view value) { o.SetLayer(zub::ParseInt(value)); }},
+    {"layer", [](Object& o, std::string_view value) { o.SetLayer(std::string(value)); }},
     {"position",
      [](Object& o, std::string_view value) { o.Place().SetLocalPosition(parsed<Vector3>(value)); }},
     {"rotation",

@@ -34,6 +34,13 @@ std::string Object::Path() const {
     return parent_ ? parent_->Path() + "/" + name_ : name_;
 }
 
+const std::string& Object::Layer() const {
+    static const std::string usual = "default";
+    for (const Object* place = this; place; place = place->parent_)
+        if (!place->layer_.empty()) return place->layer_;
+    return usual;
+}
+
 void Object::SetActive(bool active) {
     if (isActiveSelf_ == active) return;
     isActiveSelf_ = active;

@@ -47,9 +47,10 @@ public:
     void SetName(std::string name) { name_ = std::move(name); }
     const std::string& Tag() const { return tag_; }
     void SetTag(std::string tag) { tag_ = std::move(tag); }
-    // Cameras choose by layer what they show: 0 to 31.
-    int Layer() const { return layer_; }
-    void SetLayer(int layer) { layer_ = layer; }
+    // Cameras choose by the name of its layer what they show: "popups". One without a name of its own lies on
+    // that of its parent, and else on "default".
+    const std::string& Layer() const;
+    void SetLayer(std::string name) { layer_ = std::move(name); }
     // The names from the root down, for messages: "Board/Hand/Card".
     std::string Path() const;
 
@@ -151,7 +152,7 @@ private:
 
     std::string name_;
     std::string tag_;
-    int layer_ = 0;
+    std::string layer_;
     bool isActiveSelf_ = true;
     bool isActive_ = true;
     // Its components have woken or are just waking. Never so for templates and what has been destroyed.

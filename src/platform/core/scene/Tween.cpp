@@ -300,6 +300,16 @@ Motion TurnLocal(Object& object, Quaternion rotation) {
         [](Object& o, Quaternion value) { o.Place().SetLocalRotation(value); }, rotation);
 }
 
+Motion TurnBy(Object& object, Vector3 degrees) {
+    Handle<Object> handle(object);
+    return {handle, [=] {
+                Quaternion start = handle->Place().LocalRotation();
+                return [=](float progress) {
+                    handle->Place().SetLocalRotation(start * Quaternion::FromEuler(degrees * progress));
+                };
+            }};
+}
+
 Motion PunchScale(Object& object, Vector3 amount, int swings, float elasticity) {
     Handle<Object> handle(object);
     return {handle, [=] {

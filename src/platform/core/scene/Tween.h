@@ -100,6 +100,8 @@ Motion ScaleAxis(Object& object, Axis axis, float to);
 // The shorter way round.
 Motion Turn(Object& object, Quaternion rotation);
 Motion TurnLocal(Object& object, Quaternion rotation);
+// On by these angles about its own x, y and z, also several times round.
+Motion TurnBy(Object& object, Vector3 degrees);
 // Swells by this much and swings back to the scale that it had, `swings` times a second; elasticity 0 to 1
 // tells how far it swings to the other side.
 Motion PunchScale(Object& object, Vector3 amount, int swings = 10, float elasticity = 1);

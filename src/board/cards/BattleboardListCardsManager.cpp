@@ -1,0 +1,139 @@
+#include "board/cards/BattleboardListCardsManager.h"
+
+#include "board/Battleboard.h"
+#include "board/BattleboardUIController.h"
+#include "board/cards/CardsListPopup.h"
+#include "board/presentation/CameraManager.h"
+#include "board/ViewCard.h"
+#include "foundation/Errors.h"
+#include "platform/core/scene/Object.h"
+#include "platform/ui/Button.h"
+#include "platform/ui/TextMesh.h"
+#include "uikit/anim/Animations.h"
+#include "uikit/cards/GridScroller.h"
+#include "uikit/cards/ZubCardSystem.h"
+
+namespace quelt {
+
+using namespace platform;
+using zub::Field;
+
+namespace {
+
+// Until the list takes input.
+constexpr float OpeningSeconds = 0.1f;
+
+struct Title {
+    const char *Zone, *Text;
+};
+constexpr Title Titles[] = {
+    {"Player.Deck", "Your Deck"},
+    {"Player.DeckScroller", "Your Deck"},
+    {"Player.Discard", "Your Discard Pile"},
+    {"Player.DiscardCopy", "Your Discard Pile"},
+    {"Opp.Discard", "Opponent's Discard Pile"},
+    {"Opp.DiscardCopy", "Opponent's Discard Pile"},
+    {"Player.AllBurned", "Burned cards"},
+    {"Player.AllPassed", "Passed cards"},
+};
+
+const zub::Member members[] = {
+    Required(Field<&BattleboardListCardsManager::battleboard>("battleboard")),
+    Required(Field<&BattleboardListCardsManager::uiController>("uiController")),
+    Required(Field<&BattleboardListCardsManager::cardsListPopup>("cardsListPopup")),
+    Required(Field<&BattleboardListCardsManager::gridScroller>("gridScroller")),
+    Operation<&BattleboardListCardsManager::Close>("Close"),
+};
+
+} // namespace
+
+const zub::MemberTable BattleboardListCardsManager::Members{"BattleboardListCardsManager",
+                                                            &Component::Members, members};
+
+std::string BattleboardListCardsManager::BeautifulScrollerName(const Zone& scroller) {
+    if (!scroller) return {};
+    const std::string& name = scroller->Owner().Name();
+    for (const Title& title : Titles)
+        if (name == title.Zone) return title.Text;
+    return name;
+}
+
+void BattleboardListCardsManager::ShowCards(const Zone& fromScroller, const Zone& additionalScroller,
+                                            bool additionalActive) {
+    if (opened_) Close();
+    if (!battleboard->cardSystem)
+        throw zub::ArgumentNullError("cardSystem: ZubCardSystem is not found in ListCardsManager");
+    battleboard->cardSystem->animController.Add([=, self = Handle<BattleboardListCardsManager>(this)] {
+        self->OpenList(additionalScroller && additionalActive ? additionalScroller : fromScroller);
+        if (additionalScroller)
+            self->cardsListPopup->SetupTabs(fromScroller, additionalScroller, !additionalActive);
+    });
+}
+
+void BattleboardListCardsManager::OpenList(const Zone& zone) {
+    if (listedScroller_) return;
+    listedScroller_ = zone;
+    opened_ = true;
+    cardsListPopup->title->SetText(BeautifulScrollerName(zone));
+    uiController->SetInputStatus(false);
+    ZubAnimHelper& queue = battleboard->cardSystem->animController;
+    queue.Add([self = Handle<BattleboardListCardsManager>(this)] { self->ShowList(); });
+    queue.Add(Animations::WaitForSeconds(*uiController, OpeningSeconds));
+    queue.Add([ui = uiController] {
+        ui->HideSmallPanels();
+        ui->SetInputStatus(true);
+    });
+}
+
+// The cards themselves lie in the list as long as it is open.
+void BattleboardListCardsManager::ShowList() {
+    Owner().SetActive(true);
+    gridScroller->Owner().SetActive(true);
+    gridScroller->scrollLoc = 0;
+    gridScroller->ResetElements(listedScroller_->elements());
+    for (const Handle<Object>& card : gridScroller->elements())
+        if (const Handle<ViewCard> view = card ? card->Get<ViewCard>() : nullptr) view->CleanFromAllPrefabs();
+    cardsListPopup->ShowInstantly();
+    uiController->SwitchUIStatus(false);
+    cardsListPopup->topButton->OnClick.ReplaceAll([this] { ScrollBy(-1); });
+    cardsListPopup->bottomButton->OnClick.ReplaceAll([this] { ScrollBy(1); });
+    if (uiController->cameraManager) uiController->cameraManager->ResetToDefault();
+    InvokeScrollerChanged();
+}
+
+void BattleboardListCardsManager::ScrollBy(int rows) {
+    gridScroller->ScrollBy(rows);
+    InvokeScrollerChanged();
+}
+
+void BattleboardListCardsManager::Close() {
+    battleboard->cardSystem->animController.Add(
+        [self = Handle<BattleboardListCardsManager>(this)] { self->CloseNow(); });
+}
+
+void BattleboardListCardsManager::CloseNow() {
+    // It is just being opened.
+    if (!opened_ || !uiController->InputStatus()) return;
+    opened_ = false;
+    if (const Zone zone = std::exchange(listedScroller_, {}))
+        zone->ResetElements(CardObjects(zone->elements()));
+    OnScrollerChanged.Raise({});
+    gridScroller->SetElements({});
+    uiController->SwitchUIStatus(true);
+    gridScroller->Owner().SetActive(false);
+    Owner().SetActive(false);
+}
+
+void BattleboardListCardsManager::OnDisabled() {
+    if (cardsListPopup && cardsListPopup->Owner().IsActiveSelf()) cardsListPopup->HideInstantly();
+    if (uiController && uiController->cameraManager) uiController->cameraManager->ResetToDefault();
+}
+
+void BattleboardListCardsManager::InvokeScrollerChanged() {
+    CardObjects hidden;
+    for (int i = 0; i < gridScroller->Count(); ++i)
+        if (!gridScroller->IsInView(i, true)) hidden.push_back(gridScroller->elements()[i]);
+    OnScrollerChanged.Raise(hidden);
+}
+
+} // namespace quelt

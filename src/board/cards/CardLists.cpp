@@ -1,0 +1,147 @@
+#include "board/cards/CardLists.h"
+
+#include "board/Battleboard.h"
+#include "board/BattleboardUIController.h"
+#include "board/cards/BattleboardListCardsManager.h"
+#include "board/cards/BoardTable.h"
+#include "board/ViewCard.h"
+#include "board/ViewPlayer.h"
+#include "cards/CardDatabaseV2.h"
+#include "cards/Deck.h"
+#include "platform/core/scene/Object.h"
+#include "platform/core/scene/SceneManager.h"
+#include "uikit/cards/ZubBaseScroller.h"
+#include "uikit/input/ClickHandler.h"
+#include "uikit/input/FlexEventTrigger.h"
+
+#include <algorithm>
+#include <map>
+
+namespace quelt {
+
+using namespace platform;
+using QueltServerCore::CardData;
+using QueltServerCore::CardLocation;
+using QueltServerCore::CardType;
+using QueltServerCore::DbCard;
+using QueltServerCore::DeckItem;
+using QueltServerCore::GamePlayer;
+using zub::Field;
+
+namespace {
+
+const zub::Member members[] = {Required(Field<&CardLists::battleboard>("battleboard")),
+                               Required(Field<&CardLists::copyScroller>("copyScroller")),
+                               Required(Field<&CardLists::deckScroller>("deckScroller"))};
+
+CardData printedCard(const DbCard& record, const DeckItem& item) {
+    CardData card;
+    card.StringId = record.stringId;
+    card.Name = record.name;
+    card.Variant = item.Variant;
+    card.Type = record.IsChampion() ? CardType::Champion : CardType::Event;
+    card.Location = CardLocation::Deck;
+    return card;
+}
+
+} // namespace
+
+const zub::MemberTable CardLists::Members{"CardLists", &Component::Members, members};
+
+bool CardLists::ZoomCardsList(const CardObject& object, bool copyCards) {
+    const Handle<ViewCard> view = battleboard->GetViewCardByGameObject(object);
+    const CardData* card = view ? view->Card() : nullptr;
+    const BattleboardUIController& ui = *battleboard->uiController;
+    if (!card || card->Location != CardLocation::Discard || ui.listCardsManager->IsOpened()) return false;
+    const std::string pile = battleboard->table->IsMine(*card) ? "Player.Discard" : "Opp.Discard";
+    Zone zone = battleboard->table->Zone(pile);
+    if (!zone || zone->elements().empty()) return false;
+    if (copyCards && !ui.AIDebugMode) {
+        CardDatas cards;
+        for (const CardObject& element : zone->elements()) cards.push_back(*element->Need<ViewCard>().Card());
+        zone = FillCopyScroller(cards, pile + "Copy");
+    }
+    ui.listCardsManager->ShowCards(zone);
+    battleboard->uiController->HideSmallPanels();
+    return true;
+}
+
+void CardLists::CloseCardsList() {
+    const auto& list = battleboard->uiController->listCardsManager;
+    if (list->IsOpened()) list->Close();
+}
+
+Handle<ViewCard> CardLists::MakeCopy(const CardData& card, const Zone& zone) const {
+    const Handle<ViewCard> copy = battleboard->table->MakeCard(zone->Owner());
+    copy->SetCard(card);
+    battleboard->SetCardFace(copy, CardTextureSize::Normal);
+    copy->CleanFromAllPrefabs();
+    // A click shows it large, as on the board.
+    if (const Handle<Object> zoom = SceneManager::Current().FindObject("CardZoomView"))
+        copy->Owner().Need<FlexEventTrigger>().triggers = {zoom->Get<ClickHandler>()};
+    return copy;
+}
+
+CardLists::Zone CardLists::FillCopyScroller(const CardDatas& cards, const std::string& name) {
+    for (const CardObject& old : copyScroller->elements())
+        if (old) old->Destroy();
+    ZubBaseScroller::ElementList copies;
+    for (const CardData& card : cards) copies.push_back(MakeCopy(card, copyScroller)->Owner());
+    copyScroller->Owner().SetName(name);
+    copyScroller->ResetElements(copies);
+    return copyScroller;
+}
+
+void CardLists::ShowOppBanishedCards() {
+    const Zone banished = FillCopyScroller(battleboard->oppPlayer->Player()->Banished, "Banished");
+    battleboard->uiController->listCardsManager->ShowCards(banished);
+}
+
+void CardLists::ShowDeckCards() {
+    BattleboardListCardsManager& list = *battleboard->uiController->listCardsManager;
+    const Zone banished = FillCopyScroller(battleboard->myPlayer->Player()->Banished, "Banished");
+    if (!battleboard->GameDetails() || !battleboard->GameDetails()->AllowDeckView)
+        return list.ShowCards(banished);
+    const Zone deck = FillDeckScroller();
+    if (deck->Count() >= 2) list.ShowCards(deck, banished, false);
+}
+
+// From the deck as the game began with it.
+void CardLists::MakeDeckEntries() {
+    const StartBattleboardDetails& game = *battleboard->GameDetails();
+    const GamePlayer& player = game.ReplayData.State.GetPlayer(game.localPlayerId);
+    if (!player.DeckOptions()) return;
+    struct Group {
+        CardData Card;
+        int Count = 0;
+    };
+    std::map<std::string, Group> groups;
+    for (const DeckItem& item : player.DeckOptions()->GetDeck(nullptr).Items) {
+        const DbCard& record = QueltServerCore::ListCardsExtensions::ById(game.CardDB->Cards(), item.Name);
+        Group& group = groups[record.name];
+        if (group.Count == 0) group.Card = printedCard(record, item);
+        group.Count += item.Count;
+    }
+    for (const auto& [name, group] : groups)
+        deckScrollerCards_.push_back({MakeCopy(group.Card, deckScroller), group.Count});
+}
+
+CardLists::Zone CardLists::FillDeckScroller() {
+    if (deckScrollerCards_.empty()) MakeDeckEntries();
+    const CardDatas gone = battleboard->GetCardDataByLocations(
+        battleboard->GameDetails()->localPlayerId,
+        {CardLocation::Discard, CardLocation::Hand, CardLocation::InPlay, CardLocation::SpellCast});
+    ZubBaseScroller::ElementList left;
+    for (const DeckEntry& entry : deckScrollerCards_) {
+        const auto& id = entry.Card->Card()->StringId;
+        entry.Card->quantity =
+            entry.Count - static_cast<int>(std::ranges::count(gone, id, &CardData::StringId));
+        entry.Card->UpdateView();
+        entry.Card->Owner().SetActive(entry.Card->quantity > 0);
+        if (entry.Card->quantity > 0) left.push_back(entry.Card->Owner());
+    }
+    deckScroller->ResetElements(left);
+    return deckScroller;
+}
+
+} // namespace quelt
