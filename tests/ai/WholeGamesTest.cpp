@@ -21,7 +21,7 @@ SimulatedGame newGame(int seed, Player first, Player second) {
     Scenario start;
     start.Seed = seed;
     start.GameType = GameType::AI;
-    start.Players = {{"Ann", false, true, 30, nullptr}, {"Bob", false, true, 30, nullptr}};
+    start.Players = {{.Name = "Ann", .IsAi = true}, {.Name = "Bob", .IsAi = true}};
     return SimulatedGame(std::move(start), library(), {first, second});
 }
 

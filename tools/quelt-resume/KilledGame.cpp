@@ -50,7 +50,7 @@ KilledGame::KilledGame(int seed, const CardLibrary& library, std::filesystem::pa
     };
     start_.Seed = seed;
     start_.GameType = GameType::AI;
-    start_.Players = {{"Player", false, false, 30, deck()}, {"Ai", false, true, 30, deck()}};
+    start_.Players = {{.Name = "Player", .Deck = deck()}, {.Name = "Ai", .IsAi = true, .Deck = deck()}};
 }
 
 std::string KilledGame::Play() {

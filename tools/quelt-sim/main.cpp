@@ -65,8 +65,8 @@ private:
         Scenario start;
         start.Seed = seed;
         start.GameType = GameType::AI;
-        start.Players = {{"Player 1", false, true, 30, deck1.Cards},
-                         {"Player 2", false, true, 30, deck2.Cards}};
+        start.Players = {{.Name = "Player 1", .IsAi = true, .Deck = deck1.Cards},
+                         {.Name = "Player 2", .IsAi = true, .Deck = deck2.Cards}};
 
         SimulatedGame game(std::move(start), library_, options_.Players);
         const int starter = game.State().CurrentPlayerId();
