@@ -105,9 +105,10 @@ function(quelt_tests)
             target_compile_definitions(test_${name} PRIVATE QUELT_SOURCE_DIR="${CMAKE_SOURCE_DIR}")
             add_dependencies(tests test_${name})
             add_test(NAME ${name} COMMAND test_${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-            # Tests draw and play without a display or a sound card; one that hangs must not hold up the rest.
+            # Tests draw and play without a display or a sound card, and leave the player's own games alone; one
+            # that hangs must not hold up the rest.
             set_tests_properties(${name} PROPERTIES TIMEOUT 900
-                ENVIRONMENT "SDL_VIDEODRIVER=offscreen;SDL_AUDIODRIVER=dummy;LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/tests/support/leaks.txt:print_suppressions=0")
+                ENVIRONMENT "QUELT_DATA=${CMAKE_BINARY_DIR}/testdata/${name};SDL_VIDEODRIVER=offscreen;SDL_AUDIODRIVER=dummy;LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/tests/support/leaks.txt:print_suppressions=0")
         endif()
     endforeach()
 

@@ -32,7 +32,7 @@ void BattleboardStartPoint::PushBoard(StartBattleboardDetails details) {
     Nav2Manager::Instance()->PushLevel(
         BoardLevel, [details = std::move(details), isPlayed](Nav2Screen& screen) {
             // The game has gone on since then. Who comes back to the board finds it among the saved ones.
-            if (std::exchange(*isPlayed, true)) return screen.PopScreen();
+            if (std::exchange(*isPlayed, true)) return screen.NavManager->PopScreen();
             platform::Find<BattleboardUIController>()->gameType = details.gameType;
             platform::Find<Battleboard>()->StartBoard2(details);
         });

@@ -111,7 +111,9 @@ TEST(SoundRecipes, AreShortAndNeitherSilentNorCut) {
             sum += samples[i];
         }
         EXPECT_NEAR(peak / 32767.0, sound.Peak, 0.01) << name;
-        EXPECT_LT(static_cast<double>(count) / 44100, 3.5) << name;
+        // Only what is heard all the time may take longer.
+        const double longest = name == "opponent_ambience" ? 6 : 3.5;
+        EXPECT_LT(static_cast<double>(count) / 44100, longest) << name;
         EXPECT_LT(std::abs(sum / static_cast<double>(count)), 300) << name << " is off its middle";
         EXPECT_LT(std::abs(samples[count - 1]), 60) << name << " ends with a click";
     }
