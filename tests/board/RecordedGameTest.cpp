@@ -106,4 +106,35 @@ TEST_F(RecordedGameTest, TheTableShowsWhatTheGameSays) {
     }
 }
 
+TEST_F(RecordedGameTest, AGameBegunInItsMiddleShowsTheSameCards) {
+    const Scenario game = randomGame(2, false);
+    const int middle = static_cast<int>(game.Moves.size()) / 2;
+    for (const int seat : {0, 1}) {
+        Begin(game, seat, middle);
+        for (int i = 0; i < 2000 && !IsIdle(); ++i) Frame(0.05);
+        EXPECT_EQ(text(shownRows(*Board)), text(expectedRows(Board->State(), seat)));
+        PlayToEnd();
+        if (HasFatalFailure()) return;
+        Nav2Manager::Instance()->PopScreen();
+        Frames(5);
+    }
+}
+
+// The moves since a saved state are shown one after the other; none is saved again.
+TEST_F(RecordedGameTest, StoredMovesArePlayedBeforeTheGameGoesOn) {
+    const Scenario game = randomGame(3, false);
+    const int middle = static_cast<int>(game.Moves.size()) / 2;
+    OpenBoard([&] {
+        StartBattleboardDetails details(
+            {game.Begun(*Library()).State, {game.Moves.begin(), game.Moves.begin() + middle}, {}});
+        details.SaveGameAction = [](GameMovePtr, bool, const GameState&, const auto&) { FAIL(); };
+        details.oppInput = [](const GameState&, platform::Component&, auto, auto) {};
+        details.CardDB = Library()->Database;
+        Board->StartBoard2(details);
+    });
+    for (int i = 0; i < 20000 && !IsIdle(); ++i) Frame(0.05);
+    EXPECT_EQ(text(shownRows(*Board)), text(expectedRows(Board->State(), 0)));
+    EXPECT_EQ(Errors, std::vector<std::string>());
+}
+
 } // namespace

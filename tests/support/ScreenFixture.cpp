@@ -92,6 +92,8 @@ Vector2 ScreenFixture::MiddleOf(Object& object) {
 }
 
 void ScreenFixture::Send(const InputEvent& event) {
+    // The pointer finds what has been painted.
+    if (!IsWatched) Draw();
     events_.push_back(event);
     Frame(FrameSeconds);
 }

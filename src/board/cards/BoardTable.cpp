@@ -13,6 +13,7 @@
 #include "platform/core/scene/Template.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/TextMesh.h"
+#include "platform/world/LayeredPicture.h"
 #include "platform/world/MeshRenderer.h"
 #include "shell/audio/CardSoundManager.h"
 #include "shell/bundles/AssetBundleCacheExtensions.h"
@@ -45,6 +46,7 @@ const zub::Member members[] = {
     Required(Field<&BoardTable::oppInHandCounterText>("oppInHandCounterText")),
     Required(Field<&BoardTable::myPlaymat>("myPlaymat")),
     Required(Field<&BoardTable::oppPlaymat>("oppPlaymat")),
+    Required(Field<&BoardTable::lane>("lane")),
     Field<&BoardTable::defaultAvatar>("defaultAvatar"),
     Field<&BoardTable::defaultEnvironment>("defaultEnvironment"),
     Field<&BoardTable::envBlankOut>("envBlankOut"),
@@ -104,8 +106,7 @@ void BoardTable::InitUi(PlayerData player, PlayerData opponent) {
         InitCardsForScroller(data.DiscardPile, side + "Discard");
         InitCardsForScroller(data.SpellCast, side + "SpellCast");
     }
-    LoadPlaymat(player.Playmat + "_bottom", myPlaymat, hasMyPlaymat_);
-    LoadPlaymat(opponent.Playmat + "_top", oppPlaymat, hasOppPlaymat_);
+    ShowPlaymats(player.Playmat, opponent.Playmat);
     UpdateInHandCounts();
 }
 
@@ -144,17 +145,19 @@ void BoardTable::InitCardsForScroller(const std::optional<Cards>& cards, const s
     for (const CardData& card : shown) register_.View(card.Id)->ApplyUIAnims(card);
 }
 
-void BoardTable::LoadPlaymat(const std::string& name, Handle<MeshRenderer> mat, bool& isThere) {
-    AssetBundleCacheExtensions::LoadAsset<Texture>(
-        streamingAssetsCache_, *this, BundleHelper::ENVIRONMENTS_BUNDLE, name,
-        [this, mat, &isThere](TexturePtr picture, bool) {
-            if (!picture) return;
-            mat->SetTexture(std::move(picture));
-            mat->Owner().SetActive(true);
-            isThere = true;
-            if (mat == oppPlaymat && defaultEnvironment) defaultEnvironment->Destroy();
-        },
-        [] { BoardLog().LogError("Cannot load environments bundle"); });
+// Both mats and the lane are painted into one picture: three of this size would cost more than all cards.
+void BoardTable::ShowPlaymats(const std::string& mine, const std::string& theirs) {
+    if (!streamingAssetsCache_->GetBundle(BundleHelper::ENVIRONMENTS_BUNDLE))
+        return BoardLog().LogError("Cannot load environments bundle");
+    const std::string bundle = std::string(BundleHelper::ENVIRONMENTS_BUNDLE) + "/";
+    const auto layers = bundle + mine + "_bottom," + bundle + theirs + "_top," + bundle + "lane";
+    const TexturePtr ground = Texture::Of(LayeredPicture::Paint(layers), TextureUse::Scaled);
+    for (const Handle<MeshRenderer>& part : {myPlaymat, oppPlaymat, lane}) {
+        part->SetTexture(ground);
+        part->Owner().SetActive(true);
+    }
+    hasPlaymats_ = true;
+    if (defaultEnvironment) defaultEnvironment->Destroy();
 }
 
 void BoardTable::FadeIn() {
@@ -172,7 +175,7 @@ void BoardTable::AnimatePlaymatForOppTurn() {
 }
 
 void BoardTable::ColourPlaymats(Color mine, Color theirs) {
-    if (!hasMyPlaymat_ || !hasOppPlaymat_) return;
+    if (!hasPlaymats_) return;
     for (const auto& [mat, colour] : {std::pair{myPlaymat, mine}, {oppPlaymat, theirs}}) {
         Tweens::Kill(mat);
         Animate(Change(*mat, &MeshRenderer::Color, &MeshRenderer::SetColor, colour), PlaymatSeconds);

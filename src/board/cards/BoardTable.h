@@ -77,8 +77,8 @@ public:
     platform::Handle<CardsStacker> cardsStacker;
     platform::Handle<CardSoundManager> cardSoundManager;
     platform::Handle<platform::TextMesh> myInHandCounterText, oppInHandCounterText;
-    // Where the two playmats lie.
-    platform::Handle<platform::MeshRenderer> myPlaymat, oppPlaymat;
+    // The three parts of the ground: the two playmats, and the lane between them.
+    platform::Handle<platform::MeshRenderer> myPlaymat, oppPlaymat, lane;
     platform::TexturePtr defaultAvatar;
     platform::Handle<platform::Object> defaultEnvironment;
     platform::Handle<platform::CanvasGroup> envBlankOut;
@@ -123,7 +123,7 @@ private:
     void InitPlayer(ViewPlayer& avatar, const PlayerData& player, const std::string& deck);
     void InitCardsForScroller(const std::optional<Cards>& cards, const std::string& zone,
                               const std::function<bool(const CardData&)>& belongs = nullptr);
-    void LoadPlaymat(const std::string& name, platform::Handle<platform::MeshRenderer> mat, bool& isThere);
+    void ShowPlaymats(const std::string& mine, const std::string& theirs);
     void SetCardData(const CardData& card);
     void AllocateDrawCards(const Cards& cards);
     void AllocateTokenCards(const Cards& cards);
@@ -137,7 +137,7 @@ private:
     ImageCachePtr imageCache_;
     BundleCachePtr streamingAssetsCache_;
     int myId_ = -1;
-    bool hasMyPlaymat_ = false, hasOppPlaymat_ = false;
+    bool hasPlaymats_ = false;
 };
 
 } // namespace quelt

@@ -22,9 +22,9 @@ const zub::Member members[] = {Required(Field<&LayeredPicture::Layers>("layers")
 
 const zub::MemberTable LayeredPicture::Members{"LayeredPicture", &Component::Members, members};
 
-void LayeredPicture::OnWake() {
+std::shared_ptr<Picture> LayeredPicture::Paint(std::string_view layers) {
     std::shared_ptr<Picture> all;
-    for (std::string_view name : zub::Split(Layers, ',')) {
+    for (std::string_view name : zub::Split(layers, ',')) {
         const std::shared_ptr<Picture> layer = Textures::ReadPicture(zub::Trim(name));
         if (!layer) throw zub::KeyNotFoundError("There is no picture " + std::string(name));
         if (all) {
@@ -38,7 +38,11 @@ void LayeredPicture::OnWake() {
             all = layer;
         }
     }
-    Owner().Need<WorldRenderer>().SetTexture(Texture::Of(all, TextureUse::Scaled));
+    return all;
+}
+
+void LayeredPicture::OnWake() {
+    Owner().Need<WorldRenderer>().SetTexture(Texture::Of(Paint(Layers), TextureUse::Scaled));
 }
 
 } // namespace platform
