@@ -16,7 +16,7 @@ GameContext newGame(int seed) {
     Scenario start;
     start.Seed = seed;
     start.GameType = GameType::AI;
-    start.Players = {{"Ann", false, true, 30, nullptr}, {"Bob", false, true, 30, nullptr}};
+    start.Players = {{.Name = "Ann", .IsAi = true}, {.Name = "Bob", .IsAi = true}};
     GameContext game = start.Begun(library);
     game.RecordsActions = false;
     return game;

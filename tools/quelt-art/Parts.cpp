@@ -253,9 +253,10 @@ Asset tilePicture(const Studio& studio, const std::string& name, const nlohmann:
                  figure = isDeck ? 194 : 154;
     const PictureSubject subject{name, tile.at(0), tile.at(1)};
     const Framing framing{(top + 14) / height, (top + 14 + figure) / height, 0.7};
-    return PictureAsset(
-        name + ".png", studio.StyleStamp + tile.dump(), width, height, 1.5,
-        [=, style = studio.Style](cairo_t* cr) { PaintPicture(cr, *style, subject, width, height, framing); });
+    return PictureAsset(name + ".png", studio.StyleStamp + tile.dump(), width, height, 1.5,
+                        [=, style = studio.Style](cairo_t* cr) {
+                            PaintPicture(cr, *style, subject, width, height, framing);
+                        });
 }
 
 } // namespace
