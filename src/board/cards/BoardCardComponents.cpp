@@ -48,6 +48,7 @@ void RegisterBoardCards() {
         ClassOf<GoldPile>(),
         ClassOf<HighlighterParticlesManager>(),
         ClassOf<HighlightParticlesSystemScaler>(),
+        ClassOf<HighlightColorDict>(),
         ClassOf<ObjectHighlighter>(),
         ClassOf<PlayerStatusManager>(),
         ClassOf<RarityIndicatorController>(),

@@ -82,7 +82,7 @@ public:
     platform::TexturePtr defaultAvatar;
     platform::Handle<platform::Object> defaultEnvironment;
     platform::Handle<platform::CanvasGroup> envBlankOut;
-    platform::Color inactivePlaymatColor{0.55f, 0.55f, 0.62f, 1};
+    platform::Color inactivePlaymatColor{0.78f, 0.78f, 0.84f, 1};
     // Shortens the way of a single card from a discard pile out of the game.
     bool useFastRecycleAnimation = false;
 

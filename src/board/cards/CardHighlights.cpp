@@ -43,6 +43,9 @@ const zub::Member combatMembers[] = {
     Field<&CombatAnimationManager::notCombatPhases>("notCombatPhases"),
     Operation<&CombatAnimationManager::OnPhaseChange>("OnPhaseChange"),
 };
+const zub::Member colourMembers[] = {Field<&HighlightColorDict::None>("none"),
+                                     Field<&HighlightColorDict::Normal>("normal"),
+                                     Field<&HighlightColorDict::Selected>("selected")};
 const zub::Member airborneMembers[] = {Field<&AirborneEffectManager::animationSpeed>("animationSpeed")};
 
 } // namespace
@@ -55,6 +58,7 @@ const zub::MemberTable HighlighterParticlesManager::Members{"HighlighterParticle
                                                             &Component::Members, particlesMembers};
 const zub::MemberTable CombatAnimationManager::Members{"CombatAnimationManager", &Component::Members,
                                                        combatMembers};
+const zub::MemberTable HighlightColorDict::Members{"HighlightColorDict", &Component::Members, colourMembers};
 const zub::MemberTable AirborneEffectManager::Members{"AirborneEffectManager", &Component::Members,
                                                       airborneMembers};
 
@@ -113,7 +117,15 @@ void CombatAnimationManager::OnPhaseChange(const QueltServerCore::PhaseInfo& pha
     const bool isMyTurn = phase.CurrentPlayerId == table->MyId();
     myAvatarGlow->SetActive(isMyTurn);
     oppAvatarGlow->SetActive(!isMyTurn);
+    if (std::exchange(isMyTurn_, isMyTurn) != isMyTurn)
+        isMyTurn ? table->AnimatePlaymatForMyTurn() : table->AnimatePlaymatForOppTurn();
     Owner().SetActive(!std::ranges::count(notCombatPhases, phase.Phase));
+}
+
+Color HighlightColorDict::operator[](BbCardHighlight highlight) const {
+    return highlight == BbCardHighlight::Selected ? Selected
+           : highlight == BbCardHighlight::Normal ? Normal
+                                                  : None;
 }
 
 void AirborneEffectManager::OnStart() {

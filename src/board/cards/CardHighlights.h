@@ -4,6 +4,7 @@
 #include "platform/core/scene/Color.h"
 #include "platform/core/scene/Component.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -60,7 +61,8 @@ public:
     void SetColor(platform::Color color);
 };
 
-// The portrait of the player whose turn it is glows; its own object is there during fights.
+// The portrait of the player whose turn it is glows, and the other side of the table dims; its own object is
+// there during fights.
 class CombatAnimationManager : public platform::Component {
 public:
     using Phase = QueltServerCore::GamePhaseEnum;
@@ -74,6 +76,22 @@ public:
                                        Phase::EndPhase_ResolveEffects};
 
     void OnPhaseChange(const QueltServerCore::PhaseInfo& phase);
+
+private:
+    std::optional<bool> isMyTurn_;
+};
+
+enum class BbCardHighlight : int { None, Normal, Selected };
+
+// The colours of cards that can be chosen, set in scenes.
+class HighlightColorDict : public platform::Component {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    platform::Color None = platform::Transparent, Normal = platform::White, Selected = platform::White;
+
+    platform::Color operator[](BbCardHighlight highlight) const;
 };
 
 // Lets the card that carries it swell and shrink slowly.

@@ -1,5 +1,6 @@
 #include "board/cards/CardLook.h"
 
+#include "client/QueltPlayerPrefs.h"
 #include "platform/core/scene/Object.h"
 #include "platform/drawing/Textures.h"
 #include "platform/ui/RawImage.h"
@@ -98,6 +99,9 @@ void CardLook::ShowPictures() {
     if (isPlain) {
         ImageCacheExtensions::SetCardFace(images_, cardId_, isFoiled_, showsZoom_, *this,
                                           face->Get<WorldRenderer>());
+        // Nobody could read the whole face at this size, and the numbers would not fit it.
+        if (!showsZoom_ && QueltPlayerPrefs::UseHdArt.Value())
+            face->Need<WorldRenderer>().SetTexture(Textures::Load("cardfaces256/" + cardId_));
         return;
     }
     PrepareTurn();

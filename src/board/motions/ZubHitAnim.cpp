@@ -23,13 +23,14 @@ const zub::Member members[] = {Field<&ZubHitAnim::effect>("effect"), Field<&ZubH
 class HitAnim : public MotionAnim {
 public:
     HitAnim(const Handle<Object>& target, float seconds, float shudder, std::function<void()> begin)
-        : MotionAnim(SeenPart(*target), seconds, Length::Any), shudder_(shudder), begin_(std::move(begin)) {}
+        : MotionAnim(SeenPart(*target), seconds, Length::Any), shudder_(shudder), begin_(std::move(begin)) {
+        // Cards may be on their way when they are hit; their picture belongs to their middle.
+        if (!target->Get<ICoverable>()) rest_ = target->Place().LocalPosition();
+    }
 
     void Start() override {
         mStartTime = AnimClock::Now();
-        if (!target) return;
-        rest_ = target->Place().LocalPosition();
-        begin_();
+        if (target) begin_();
     }
     void Apply(float progress) override {
         const float swing = std::sin(progress * Throws * 2 * std::numbers::pi_v<float>) * (1 - progress);
