@@ -15,10 +15,10 @@ namespace quelt {
 
 void RegisterBoardFlow() {
     using platform::ClassOf;
-    platform::ComponentFactory::Add({ClassOf<Battleboard>(), ClassOf<BoardShape>(), ClassOf<RecordedGame>(),
-                                     ClassOf<InputModesManager>(), ClassOf<TurnPhaseManager>(),
-                                     ClassOf<GameLogPopup>(), ClassOf<GameLogListElementManager>(),
-                                     ClassOf<CardViewPanel>(), ClassOf<BbTimer>()});
+    platform::ComponentFactory::Add(
+        {ClassOf<Battleboard>(), ClassOf<BoardShape>(), ClassOf<RecordedGame>(), ClassOf<InputModesManager>(),
+         ClassOf<TurnPhaseManager>(), ClassOf<GameLogPopup>(), ClassOf<GameLogListElementManager>(),
+         ClassOf<CardViewPanel>(), ClassOf<BbTimer>(), ClassOf<BattleboardTimerManager>()});
 }
 
 } // namespace quelt
