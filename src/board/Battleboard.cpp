@@ -91,6 +91,7 @@ Battleboard::~Battleboard() = default;
 
 void Battleboard::OnWake() {
     ScreenSleep::SetAllowed(false);
+    if (table->envBlankOut) table->envBlankOut->Owner().SetActive(true);
 }
 
 // --- Start ---
@@ -129,6 +130,9 @@ void Battleboard::Open(StartBattleboardDetails details) {
     view_->PassAction.Subscribe([this](int playerId) {
         (playerId == GameDetails()->localPlayerId ? myPlayer : oppPlayer)->AnimateAvatarText("Pass");
     });
+    view_->TargetsSelectedAction.Subscribe([](const auto&) { zub::ZubLogger::Log("Targets selected"); });
+    view_->ChoiceSelectedAction.Subscribe([](int, int) { zub::ZubLogger::Log("Choice selected"); });
+    view_->DamageAssignedAction.Subscribe([](const auto&) { zub::ZubLogger::Log("Damage assigned"); });
     view_->EndGameAction.Subscribe([this](int winnerId, EndGameReason reason) {
         GameDetails()->EndGameAction(winnerId, reason);
         EndGame(winnerId, reason);
