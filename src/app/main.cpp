@@ -4,10 +4,7 @@
 #include "app/Program.h"
 #include "app/table/TableComponents.h"
 #include "app/title/TitleComponents.h"
-#include "board/cards/BoardCardComponents.h"
-#include "board/flow/BoardFlow.h"
-#include "board/input/BoardInputComponents.h"
-#include "board/ui/BoardSurroundings.h"
+#include "board/BoardComponents.h"
 #include "client/ClientComponents.h"
 #include "foundation/Configuration.h"
 #include "foundation/EndProgram.h"
@@ -44,10 +41,7 @@ int play(const CommandLine& options) {
     RegisterInputComponents();
     RegisterMarkupComponents();
     RegisterShellComponents();
-    RegisterBoardFlow();
-    RegisterBoardCards();
-    RegisterBoardInput();
-    RegisterBoardSurroundings();
+    RegisterBoard();
     RegisterTable();
     RegisterTitle();
     if (!options.IsOffscreen) platform::SoundMixer::Current().OpenDevice();
