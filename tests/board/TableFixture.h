@@ -2,6 +2,7 @@
 
 #include "board/cards/BoardCardComponents.h"
 #include "board/cards/BoardTable.h"
+#include "board/flow/BoardFlow.h"
 #include "board/ui/BoardSurroundings.h"
 #include "board/ViewCard.h"
 #include "board/ViewPlayer.h"
@@ -28,6 +29,7 @@ protected:
         quelt::RegisterCardComponents();
         quelt::RegisterInputComponents();
         quelt::RegisterShellComponents();
+        quelt::RegisterBoardFlow();
         quelt::RegisterBoardCards();
         quelt::RegisterBoardSurroundings();
         std::vector<std::filesystem::path> folders = platform::Folders::Resources();
