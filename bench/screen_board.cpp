@@ -1,10 +1,7 @@
 // What a game on the board costs: every frame of a recorded game, and one while nothing happens.
 #include "board/Battleboard.h"
-#include "board/cards/BoardCardComponents.h"
-#include "board/flow/BoardFlow.h"
-#include "board/input/BoardInputComponents.h"
+#include "board/BoardComponents.h"
 #include "board/RecordedGame.h"
-#include "board/ui/BoardSurroundings.h"
 #include "client/ClientComponents.h"
 #include "foundation/Clock.h"
 #include "foundation/Logging.h"
@@ -56,10 +53,7 @@ public:
         RegisterInputComponents();
         RegisterMarkupComponents();
         RegisterShellComponents();
-        RegisterBoardFlow();
-        RegisterBoardInput();
-        RegisterBoardCards();
-        RegisterBoardSurroundings();
+        RegisterBoard();
         interface_.FindInWorld = FindUnderPointer;
         loop_.Join(Stage::Input, [this] { interface_.TakeInput(window_.TakeEvents()); });
         loop_.Join(Stage::Drawing, [this] { Draw(); });

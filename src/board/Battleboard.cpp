@@ -11,6 +11,7 @@
 #include "board/presentation/FlyingTextForNextTurn.h"
 #include "board/presentation/PhaseHintPanel.h"
 #include "board/presentation/PhaseInformerView.h"
+#include "board/ui/CardViewPanel.h"
 #include "board/ui/StatusText.h"
 #include "board/ViewPlayer.h"
 #include "cards/CardDatabaseV2.h"
@@ -52,6 +53,7 @@ const zub::Member members[] = {
     Field<&This::cardsSystemManager>("cardsSystemManager"),
     Field<&This::choiceEffectsPopup>("choiceEffectsPopup"),
     Field<&This::eventCardPanel>("eventCardPanel"),
+    Field<&This::cardViewPanel>("cardViewPanel"),
     Field<&This::bbView>("bbView"),
     Field<&This::flyingTextForNextTurn>("flyingTextForNextTurn"),
     Field<&This::phaseInformerView>("phaseInformerView"),
@@ -89,6 +91,7 @@ Battleboard::~Battleboard() = default;
 
 void Battleboard::OnWake() {
     ScreenSleep::SetAllowed(false);
+    if (table->envBlankOut) table->envBlankOut->Owner().SetActive(true);
 }
 
 // --- Start ---
@@ -127,6 +130,9 @@ void Battleboard::Open(StartBattleboardDetails details) {
     view_->PassAction.Subscribe([this](int playerId) {
         (playerId == GameDetails()->localPlayerId ? myPlayer : oppPlayer)->AnimateAvatarText("Pass");
     });
+    view_->TargetsSelectedAction.Subscribe([](const auto&) { zub::ZubLogger::Log("Targets selected"); });
+    view_->ChoiceSelectedAction.Subscribe([](int, int) { zub::ZubLogger::Log("Choice selected"); });
+    view_->DamageAssignedAction.Subscribe([](const auto&) { zub::ZubLogger::Log("Damage assigned"); });
     view_->EndGameAction.Subscribe([this](int winnerId, EndGameReason reason) {
         GameDetails()->EndGameAction(winnerId, reason);
         EndGame(winnerId, reason);
@@ -181,6 +187,7 @@ void Battleboard::ConnectPanels() {
         return &ListCardsExtensions::ById(cards->Cards(), id);
     };
     if (bbView) bbView->Loaders = {ZoomLoader(), face, blank, record};
+    if (cardViewPanel) cardViewPanel->SetLoadTextureAction(face);
     if (choiceEffectsPopup) choiceEffectsPopup->SetLoadTextureAction(face);
     if (eventCardPanel) {
         eventCardPanel->SetLoadTextureAction(blank, face);
@@ -206,16 +213,25 @@ std::function<void(const std::string&, bool, platform::RawImage&)> Battleboard::
 // --- The game ---
 
 void Battleboard::ExecuteMove(GameMovePtr move, bool isOpp) {
-    ResetPlayersMode();
-    uiController->CloseCardsList();
     // Giving up may fail on the way to the other player; then the game goes on as it was.
-    if (!dynamic_cast<const ConcedeMove*>(move.get())) NullInput();
+    if (!dynamic_cast<const ConcedeMove*>(move.get())) {
+        ResetPlayersMode();
+        CloseQuestions();
+        NullInput();
+    }
     try {
         GameController()->ExecuteMove(std::move(move), isOpp);
     } catch (...) {
         game_->AnnounceInput();
         throw;
     }
+}
+
+// Once a move is made, or the game has ended, nobody waits for their answers.
+void Battleboard::CloseQuestions() {
+    uiController->CloseCardsList();
+    if (choiceEffectsPopup) choiceEffectsPopup->HideInstantly();
+    if (eventCardPanel) eventCardPanel->HideInstantly();
 }
 
 const StartBattleboardDetails* Battleboard::GameDetails() const {
@@ -248,6 +264,7 @@ ZubAnimHelper& Battleboard::Queue() const {
 }
 
 void Battleboard::EndGame(int winnerId, EndGameReason reason) {
+    CloseQuestions();
     if (cameraShake) {
         Queue().Add([this] { cameraShake->StartCameraShake(false); });
         Queue().Add(Animations::WaitForSeconds(*this, cameraShake->ShakeDuration()));

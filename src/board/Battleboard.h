@@ -32,6 +32,7 @@ class BoardTable;
 class CameraManager;
 class CameraShake;
 class CardSoundManager;
+class CardViewPanel;
 class FlyingTextForNextTurn;
 class InputModesManager;
 class InternalGameController;
@@ -75,6 +76,7 @@ public:
     platform::Handle<ICardsSystemManager> cardsSystemManager;
     platform::Handle<IChoiceEffectsPopup> choiceEffectsPopup;
     platform::Handle<IEventCardPanel> eventCardPanel;
+    platform::Handle<CardViewPanel> cardViewPanel;
     // What tells him of the game. Each may be missing.
     platform::Handle<BBView> bbView;
     platform::Handle<FlyingTextForNextTurn> flyingTextForNextTurn;
@@ -174,6 +176,7 @@ private:
     void ConnectTable();
     void ConnectPanels();
     std::function<void(const std::string&, bool, platform::RawImage&)> ZoomLoader();
+    void CloseQuestions();
     void EndGame(int winnerId, QueltServerCore::EndGameReason reason);
     void Pass(QueltServerCore::PassEnum kind, const char* name);
     std::function<void()> Leaving();

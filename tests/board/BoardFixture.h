@@ -1,13 +1,9 @@
 #pragma once
 
 #include "board/Battleboard.h"
-#include "board/cards/BoardCardComponents.h"
-#include "board/input/BoardInputComponents.h"
+#include "board/BoardComponents.h"
 #include "board/cards/BoardTable.h"
-#include "board/flow/BoardFlow.h"
-#include "board/input/BoardInputComponents.h"
 #include "board/RecordedGame.h"
-#include "board/ui/BoardSurroundings.h"
 #include "board/ViewCard.h"
 #include "cards/XmlLoaders.h"
 #include "client/ClientComponents.h"
@@ -45,11 +41,7 @@ protected:
         quelt::RegisterCardComponents();
         quelt::RegisterInputComponents();
         quelt::RegisterShellComponents();
-        quelt::RegisterBoardFlow();
-        quelt::RegisterBoardInput();
-        quelt::RegisterBoardCards();
-        quelt::RegisterBoardInput();
-        quelt::RegisterBoardSurroundings();
+        quelt::RegisterBoard();
         std::vector<std::filesystem::path> folders = platform::Folders::Resources();
         for (const std::string& own : ownFolders) folders.emplace(folders.begin(), own);
         folders.emplace_back(QUELT_SOURCE_DIR "/tests/board/resources");

@@ -72,6 +72,7 @@ public:
         CancelChoice = std::move(onCancel);
     }
     void ShowInstantly() override { Notes.push_back("shown"); }
+    void HideInstantly() override {}
 
     void SetLoadTextureAction(LoadBlankCard, LoadCardFace) override {}
     void SetLoadCardDataAction(LoadCardData) override {}

@@ -1,8 +1,7 @@
 #pragma once
 
-#include "board/cards/BoardCardComponents.h"
+#include "board/BoardComponents.h"
 #include "board/cards/BoardTable.h"
-#include "board/ui/BoardSurroundings.h"
 #include "board/ViewCard.h"
 #include "board/ViewPlayer.h"
 #include "client/ClientComponents.h"
@@ -28,8 +27,7 @@ protected:
         quelt::RegisterCardComponents();
         quelt::RegisterInputComponents();
         quelt::RegisterShellComponents();
-        quelt::RegisterBoardCards();
-        quelt::RegisterBoardSurroundings();
+        quelt::RegisterBoard();
         std::vector<std::filesystem::path> folders = platform::Folders::Resources();
         folders.emplace_back(QUELT_SOURCE_DIR "/tests/board/resources");
         texts_ = std::make_unique<platform::TextResources>(folders);

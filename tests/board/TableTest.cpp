@@ -146,6 +146,27 @@ TEST_F(TableTest, CardsThatGoBackToADeckAndComeAgainAreNotLost) {
     }
 }
 
+TEST_F(TableTest, TheSpeedOfAnimationsHoldsForAllOfThem) {
+    Begin({with(champion(1), {PropertyId::Attacker})}, {champion(2, Them)});
+    const auto framesFor = [this](float speed) {
+        QueltPlayerPrefs::AnimationsSpeed.SetValue(speed);
+        Table->MoveCards({champion(5, Them)}, MoveCardReason::AddToken);
+        Table->MoveCards({champion(2, Them, CardLocation::Discard)}, MoveCardReason::Break);
+        Table->DealDamage(
+            {{EffectTarget(1, TargetType::Card), 3}, {EffectTarget(Them, TargetType::Player), 2}}, "");
+        Table->MoveCards({champion(2, Them)}, MoveCardReason::Play);
+        int frames = 0;
+        for (; ZubAnimController::Primary().IsAnimating(); ++frames) Frame(0.02);
+        Table->DeductTokenCards({champion(5)});
+        return frames;
+    };
+    const int usual = framesFor(0.75f), slow = framesFor(1.5f), none = framesFor(0);
+    QueltPlayerPrefs::AnimationsSpeed.SetValue(0.75f);
+    EXPECT_NEAR(static_cast<double>(slow) / usual, 2, 0.3);
+    EXPECT_LT(none, 40);
+    EXPECT_EQ(Errors, std::vector<std::string>());
+}
+
 TEST_F(TableTest, EqualTokensLieInPilesWhereTheRowIsLong) {
     QueltPlayerPrefs::StackCards.SetValue(true);
     std::vector<CardData> tokens;

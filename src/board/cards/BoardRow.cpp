@@ -2,7 +2,6 @@
 
 #include "foundation/Clock.h"
 #include "platform/core/scene/Object.h"
-#include "uikit/anim/ZubAnimController.h"
 
 #include <cmath>
 
@@ -15,6 +14,8 @@ namespace {
 
 // How fast the rows find the middle again, as an exponent; and how near is there.
 constexpr float Pull = 12, Near = 0.003f;
+// After that they lie where they belong, and cards may be dragged away.
+constexpr double PullSeconds = 0.7;
 
 const zub::Member members[] = {Field<&BoardRow::opponents>("opponents"), Field<&BoardRow::clash>("clash")};
 
@@ -60,7 +61,9 @@ void BoardRow::OnFrame() {
         const Vector3 place = clash->Place().LocalPosition();
         clash->Place().SetLocalPosition({Shift().x, place.y, place.z});
     }
-    if (ZubAnimController::Primary().IsAnimating()) return;
+    const double now = zub::Clock::Current().Time();
+    if (const Vector3 shift = Shift(); shift != std::exchange(shift_, shift)) pullUntil_ = now + PullSeconds;
+    if (now > pullUntil_) return;
     const float share = 1 - std::exp(-Pull * static_cast<float>(zub::Clock::Current().SmoothFrameTime()));
     for (int i = 0; i < Count(); ++i) {
         const Handle<Object>& card = elements()[i];

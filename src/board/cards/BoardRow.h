@@ -24,6 +24,9 @@ protected:
 private:
     platform::Vector3 Step();
     platform::Vector3 Shift();
+
+    platform::Vector3 shift_;
+    double pullUntil_ = 0;
 };
 
 } // namespace quelt

@@ -24,6 +24,8 @@ namespace {
 
 constexpr Color Highlight{0.3f, 0.3f, 0.3f, 1}, Muted{0.7f, 0.7f, 0.7f, 1};
 constexpr float Swell = 0.1f;
+// At this pace a card's edge moves by less than a quarter of a pixel at once.
+constexpr double StepsPerSecond = 15;
 
 const zub::Member highlighterMembers[] = {
     Field<&ObjectHighlighter::dragAssignDamage>("dragAssignDamage"),
@@ -135,6 +137,9 @@ void AirborneEffectManager::OnStart() {
 
 void AirborneEffectManager::OnFrame() {
     animTime_ += static_cast<float>(zub::Clock::Current().FrameTime()) * animationSpeed;
+    // All cards swell in the same frames, and between them the screen need not be painted.
+    const auto step = static_cast<std::int64_t>(zub::Clock::Current().Time() * StepsPerSecond);
+    if (std::exchange(step_, step) == step) return;
     card_->Place().SetLocalScale(startSize_ * (1 + Swell * PingPong(animTime_, 1)));
 }
 

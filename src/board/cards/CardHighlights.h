@@ -4,6 +4,7 @@
 #include "platform/core/scene/Color.h"
 #include "platform/core/scene/Component.h"
 
+#include <cstdint>
 #include <optional>
 #include <string>
 #include <vector>
@@ -112,6 +113,7 @@ private:
     platform::Handle<platform::Object> card_;
     platform::Vector3 startSize_;
     float animTime_ = 0;
+    std::int64_t step_ = 0;
 };
 
 } // namespace quelt

@@ -4,6 +4,7 @@
 #include "platform/core/scene/Object.h"
 #include "platform/drawing/Textures.h"
 #include "platform/ui/RawImage.h"
+#include "platform/world/Collider.h"
 #include "platform/world/WorldRenderer.h"
 #include "shell/bundles/ImageCacheExtensions.h"
 
@@ -112,10 +113,14 @@ void CardLook::ShowPictures() {
     FitWriting();
 }
 
+// And where the pointer touches the card.
 void CardLook::FitWriting() {
     const float across = std::abs(std::sin(angle_ * std::numbers::pi_v<float> / 180));
     const float change = (Height - Width) * across;
-    writing->Box().SetSizeDelta({Width + change, Height - change});
+    const Vector2 size{Width + change, Height - change};
+    writing->Box().SetSizeDelta(size);
+    if (const Handle<BoxCollider> touch = Owner().Get<BoxCollider>())
+        touch->Size = {size.x / Width, size.y / Width, touch->Size.z};
     name->Need<RawImage>().Texture = across > 0.5f ? wideName_ : name_;
 }
 

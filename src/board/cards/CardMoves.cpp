@@ -3,6 +3,7 @@
 #include "board/cards/BoardLog.h"
 #include "board/cards/CardsStacker.h"
 #include "board/ui/BattleboardTransition.h"
+#include "board/motions/AnimationPace.h"
 #include "board/ViewCard.h"
 #include "board/ViewPlayer.h"
 #include "client/QueltPlayerPrefs.h"
@@ -68,7 +69,7 @@ std::string CardMoves::Destination() const {
 
 MoveCardAnimItem::Transitions CardMoves::Transitions(const Scroller& to) const {
     const TransitionPlayer mover = isMine_ ? TransitionPlayer::Me : TransitionPlayer::Opponent;
-    auto transitions = table_.Owner().AllInChildren<BattleboardTransition>();
+    auto transitions = table_.motions->Owner().AllInChildren<BattleboardTransition>();
     std::erase_if(transitions, [&](const auto& transition) {
         return !transition->IsApplicable(to, reason_, mover, static_cast<int>(cards_.size())) ||
                LeavesOut(*transition);

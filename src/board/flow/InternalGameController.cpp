@@ -42,6 +42,11 @@ PlayerData withoutComing(PlayerData player, const std::vector<ViewActionPtr>& ac
     return player;
 }
 
+// What the rules have no words for is logged by the name of its kind, like "PassAction".
+bool isBareKind(const std::string& line) {
+    return line.find(' ') == std::string::npos && (line.ends_with("Action") || line.ends_with("Move"));
+}
+
 } // namespace
 
 InternalGameController::InternalGameController(Battleboard& board, StartBattleboardDetails details,
@@ -169,6 +174,9 @@ InternalGameController::Continuation InternalGameController::OnBoard(std::functi
 std::string InternalGameController::GetLog() {
     GameLog log;
     for (LoggerItem& item : state_.Log()) {
+        if (isBareKind(item.Text)) continue;
+        if (const GamePlayer* owner = state_.FindPlayer(item.Owner))
+            item.Text = zub::ReplaceAll(item.Text, "_initiative_", owner->Name());
         // Names come from other people: what looks like markup in them is none.
         for (const GamePlayer& player : state_.Players())
             item.Text = zub::ReplaceAll(item.Text, player.Name(), platform::RichText::Escape(player.Name()));

@@ -117,6 +117,7 @@ public:
     virtual void AddButtonsPack(ChoicePtr choice, OnHighlight onHighlight) = 0;
     virtual void AddCancelBtnHandler(ActionCardPtr card, std::function<void(ActionCardPtr)> onCancel) = 0;
     virtual void ShowInstantly() = 0;
+    virtual void HideInstantly() = 0;
 };
 
 // The alternatives of a card, each as a card of its own.
@@ -130,6 +131,7 @@ public:
     // onEnd runs once the pictures are there.
     virtual void InitPanel(ChoicePtr choice, ActionCardPtr card, std::function<void()> onEnd) = 0;
     virtual void ShowInstantly() = 0;
+    virtual void HideInstantly() = 0;
 };
 
 // --- Buttons ---

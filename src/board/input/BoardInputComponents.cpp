@@ -47,11 +47,11 @@ void RegisterBoardInput() {
                            ClassOf<DamageMarks>(), ClassOf<SourceDamageAssignmentManager>(),
                            ClassOf<TargetDamageAssignmentManager>()});
     // Cards at close range, and buttons.
-    ComponentFactory::Add({ClassOf<CardActionsManager>(), ClassOf<CardZoomManager>(),
-                           ClassOf<CardActionsPanel>(), ClassOf<CardPowersPanel>(),
-                           ClassOf<CardSwipeManager>(), ClassOf<CardPropertyElementManager>(),
-                           ClassOf<CardPropertyInfoPopup>(), ClassOf<BoardActions>(), ClassOf<ButtonWithCostsManager>(),
-                           ClassOf<CardsSystemManager>(), ClassOf<PassButtonsManager>()});
+    ComponentFactory::Add(
+        {ClassOf<CardActionsManager>(), ClassOf<CardZoomManager>(), ClassOf<CardActionsPanel>(),
+         ClassOf<CardPowersPanel>(), ClassOf<CardSwipeManager>(), ClassOf<CardPropertyElementManager>(),
+         ClassOf<CardPropertyInfoPopup>(), ClassOf<BoardActions>(), ClassOf<ButtonWithCostsManager>(),
+         ClassOf<CardsSystemManager>(), ClassOf<PassButtonsManager>()});
 }
 
 } // namespace quelt

@@ -36,6 +36,7 @@ public:
     void AddButtonsPack(ChoicePtr choice, OnHighlight onHighlight) override;
     void AddCancelBtnHandler(ActionCardPtr card, std::function<void(ActionCardPtr)> onCancel) override;
     void ShowInstantly() override { PopupBase::ShowInstantly(); }
+    void HideInstantly() override { PopupBase::HideInstantly(); }
 
     void PopupOpened() override;
 

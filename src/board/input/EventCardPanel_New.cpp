@@ -42,6 +42,7 @@ const zub::Member itemMembers[] = {
 std::string withSigns(const ChoiceInfo& choice) {
     std::string text = choice.Description;
     for (const auto& [word, sign] : {std::pair("{offense}", "<sprite index=4>"),
+                                     {"{offence}", "<sprite index=4>"},
                                      {"offense", "<sprite index=4>"},
                                      {"{defense}", "<sprite index=2>"},
                                      {"defense", "<sprite index=2>"}})

@@ -47,6 +47,7 @@ public:
     void SetLoadCardDataAction(LoadCardData load) override { loadCardData = std::move(load); }
     void InitPanel(ChoicePtr choice, ActionCardPtr card, std::function<void()> onEnd) override;
     void ShowInstantly() override { PanelBase::ShowInstantly(); }
+    void HideInstantly() override { PanelBase::HideInstantly(); }
     void OnCancel();
     void HideAllItems();
 

@@ -1,7 +1,7 @@
 #include "board/ui/BbTimer.h"
 
+#include "foundation/Clock.h"
 #include "foundation/Errors.h"
-#include "foundation/Format.h"
 #include "platform/core/scene/Object.h"
 #include "platform/ui/Label.h"
 
@@ -9,32 +9,31 @@
 
 namespace quelt {
 
-using platform::Color;
-using platform::Graphic;
-using platform::Required;
-using zub::Field;
+using platform::Operation;
 
 namespace {
 
-const Color grey{0.5f, 0.5f, 0.5f, 1};
+const platform::Color grey{0.5f, 0.5f, 0.5f, 1};
+constexpr double TickSeconds = 0.1;
+constexpr float MoveSeconds = 180;
+// Below these the time for the move is shown, and a warning.
+constexpr float WarningSeconds = 60, LongGameSeconds = 180;
 
-const zub::Member members[] = {
-    Required(Field<&BbTimer::timerText>("timerText")),
-    Required(Field<&BbTimer::timerImage>("timerImage")),
-    Field<&BbTimer::inColorTime>("inColorTime"),
-    Field<&BbTimer::outColorTime>("outColorTime"),
-    Field<&BbTimer::inColor>("inColor"),
-    Field<&BbTimer::outColor>("outColor"),
+double now() {
+    return zub::Clock::Current().RealTime();
+}
+
+const zub::Member managerMembers[] = {
+    Operation<&BattleboardTimerManager::SetStatus>("SetStatus"),
+    Operation<&BattleboardTimerManager::ResetMovesSeconds>("ResetMovesSeconds"),
+    Operation<&BattleboardTimerManager::SetMainTime>("SetMainTime"),
 };
 
 } // namespace
 
-const zub::MemberTable BbTimer::Members{"BbTimer", &Component::Members, members};
-
-std::string BbTimer::TimeText(float seconds) {
-    const int whole = static_cast<int>(std::max(0.f, seconds));
-    return zub::Format("{0:00}:{1:00}", whole / 60, whole % 60);
-}
+const zub::MemberTable BbTimer::Members{"BbTimer", &TimerFlash::Members, {}};
+const zub::MemberTable BattleboardTimerManager::Members{"BattleboardTimerManager", &TimerFlash::Members,
+                                                        managerMembers};
 
 void BbTimer::Init() {
     Owner().SetActive(true);
@@ -53,22 +52,39 @@ void BbTimer::SetTimer(float seconds, TimerState state) {
     throw zub::OutOfRangeError("state");
 }
 
-void BbTimer::ShowColor(Color color) {
-    timerText->SetColor(color);
-    timerImage->SetColor(color);
+void BattleboardTimerManager::SetStatus(bool isActive) {
+    StopWarningAnimation();
+    isTicking_ = isActive;
+    if (isActive) ResetMovesSeconds();
+    ShowColor(isTicking_ ? platform::White : grey);
 }
 
-void BbTimer::StartWarningAnimation() {
-    if (!warningAnim_.IsDone()) return;
-    timerText->SetColor(inColor);
-    platform::Sequence flash;
-    flash.Append(platform::Change(*timerImage, &Graphic::Color, &Graphic::SetColor, inColor), inColorTime)
-        .Append(platform::Change(*timerImage, &Graphic::Color, &Graphic::SetColor, outColor), outColorTime);
-    warningAnim_ = flash.Start({.Loops = platform::Endless});
+void BattleboardTimerManager::ResetMovesSeconds() {
+    moveSeconds_ = MoveSeconds;
+    UpdateSeconds();
 }
 
-void BbTimer::StopWarningAnimation() {
-    warningAnim_.Kill();
+void BattleboardTimerManager::SetMainTime(float seconds) {
+    mainSeconds_ = seconds;
+    UpdateSeconds();
+}
+
+void BattleboardTimerManager::OnFrame() {
+    const double passed = now() - lastTick_;
+    if (!isTicking_ || passed <= TickSeconds) return;
+    moveSeconds_ -= static_cast<float>(passed);
+    mainSeconds_ -= static_cast<float>(passed);
+    UpdateSeconds();
+}
+
+void BattleboardTimerManager::UpdateSeconds() {
+    if (moveSeconds_ < 0 || mainSeconds_ < 0) isTicking_ = false;
+    moveSeconds_ = std::max(0.f, moveSeconds_);
+    mainSeconds_ = std::max(0.f, mainSeconds_);
+    lastTick_ = now();
+    const bool isMoveShort = moveSeconds_ <= WarningSeconds;
+    timerText->SetText(TimeText(isMoveShort && mainSeconds_ > LongGameSeconds ? moveSeconds_ : mainSeconds_));
+    if (isTicking_ && (isMoveShort || mainSeconds_ < WarningSeconds)) StartWarningAnimation();
 }
 
 } // namespace quelt

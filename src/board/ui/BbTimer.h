@@ -1,41 +1,42 @@
 #pragma once
 
+#include "board/ui/TimerFlash.h"
 #include "board/ui/TimersController.h"
-#include "platform/core/scene/Color.h"
-#include "platform/core/scene/Component.h"
-#include "platform/core/scene/Tween.h"
-
-namespace platform {
-class Graphic;
-class Label;
-} // namespace platform
 
 namespace quelt {
 
-// A clock beside a player: minutes and seconds, which flash when time is running out.
-class BbTimer : public platform::Component, public ITimerView {
+// The clock beside a player, which a TimersController sets.
+class BbTimer : public TimerFlash, public ITimerView {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
 
-    platform::Handle<platform::Label> timerText;
-    platform::Handle<platform::Graphic> timerImage;
-    float inColorTime = 0.25f;
-    float outColorTime = 0.2f;
-    platform::Color inColor{1, 0.3f, 0.2f, 1}, outColor{1, 1, 1, 1};
-
     // Only games with clocks show it.
     void Init();
     void SetTimer(float seconds, TimerState state) override;
-    void StartWarningAnimation();
-    void StopWarningAnimation();
+};
 
-    static std::string TimeText(float seconds);
+// A clock that runs by itself, for scenes whose game has no server: it counts the time for a move and that
+// for the whole game.
+class BattleboardTimerManager : public TimerFlash {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    void SetStatus(bool isActive);
+    void ResetMovesSeconds();
+    void SetMainTime(float seconds);
+    float Seconds() const { return mainSeconds_; }
+
+protected:
+    void OnFrame() override;
 
 private:
-    void ShowColor(platform::Color color);
+    void UpdateSeconds();
 
-    platform::Tween warningAnim_;
+    bool isTicking_ = false;
+    double lastTick_ = 0;
+    float moveSeconds_ = 0, mainSeconds_ = 0;
 };
 
 } // namespace quelt

@@ -24,11 +24,11 @@ namespace {
 constexpr double ScrollAfterSeconds = 0.1;
 
 const zub::Member entryMembers[] = {
-    Field<&GameLogListElementManager::cardViewPanel>("cardViewPanel"),
     Required(Field<&GameLogListElementManager::title>("title")),
 };
 const zub::Member members[] = {
     Required(Field<&GameLogPopup::battleboard>("battleboard")),
+    Required(Field<&GameLogPopup::cardViewPanel>("cardViewPanel")),
     Required(Field<&GameLogPopup::scrollList>("scrollList")),
     Required(Field<&GameLogPopup::listElement>("listElement")),
     Required(Field<&GameLogPopup::otherElement>("otherElement")),
@@ -92,6 +92,7 @@ void GameLogPopup::Fill() {
             const auto made = platform::Copy(isOwn ? listElement : otherElement, scrollList->Content);
             made->SetActive(true);
             _logListElements.push_back(made->Get<GameLogListElementManager>());
+            _logListElements.back()->cardViewPanel = cardViewPanel;
         }
         _logListElements[i]->title->SetText(entries[i]);
     }

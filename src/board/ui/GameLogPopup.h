@@ -37,6 +37,7 @@ public:
     const zub::MemberTable& GetMembers() const override { return Members; }
 
     platform::Handle<Battleboard> battleboard;
+    platform::Handle<CardViewPanel> cardViewPanel; // for the cards that the entries name
     platform::Handle<platform::ScrollView> scrollList;
     // Templates of the local player's entries and of all others.
     platform::Handle<platform::Object> listElement, otherElement;
