@@ -50,11 +50,11 @@ TEST_F(PlayTest, AGameAgainstTheComputerBeginsWithTheMulliganAndGoesOnAfterAPass
     Click("Random");
     Wait("PlayScreen");
     ASSERT_TRUE(WaitForQuestion());
-    EXPECT_FALSE(Board().Answers.AllowsPass());
+    EXPECT_FALSE(Board().Answers.IsPhase());
     Frames(20, 0.05);
     Click("Targets/Buttons/Done");
     ASSERT_TRUE(WaitForQuestion());
-    EXPECT_TRUE(Board().Answers.AllowsPass());
+    EXPECT_TRUE(Board().Answers.IsPhase());
     Frames(30, 0.05);
     Click("Pass");
     Frames(3, 0.05);

@@ -37,6 +37,9 @@ const zub::Member members[] = {
     Operation<&Input::ApplyDamage>("ApplyDamage"),
     Operation<&Input::Reset>("Reset"),
     Operation<&Input::Cancel>("Cancel"),
+    Operation<&Input::CardAssignDamagePlus>("Plus"),
+    Operation<&Input::CardAssignDamageMinus>("Minus"),
+    Operation<&Input::Confirm>("Confirm"),
 };
 
 } // namespace
@@ -174,6 +177,13 @@ void Input::CardAssignDamageDone() {
     if (!IsOpen()) return;
     state_->selectedTarget = nullptr;
     RefreshLater();
+}
+
+void Input::Confirm() {
+    if (IsOpen() && state_->selectedTarget)
+        CardAssignDamageDone();
+    else
+        ApplyDamage();
 }
 
 // --- Events ---
