@@ -1,10 +1,8 @@
 #include "app/Components.h"
 
 #include "app/table/TableComponents.h"
-#include "board/cards/BoardCardComponents.h"
-#include "board/flow/BoardFlow.h"
-#include "board/input/BoardInputComponents.h"
-#include "board/ui/BoardSurroundings.h"
+#include "board/BoardComponents.h"
+#include "campaign/tutorial/TutorialComponents.h"
 #include "client/ClientComponents.h"
 #include "gamecontrol/GameControlComponents.h"
 #include "platform/sound/SoundSource.h"
@@ -29,13 +27,11 @@ void RegisterComponents() {
     RegisterInputComponents();
     RegisterMarkupComponents();
     RegisterShellComponents();
-    RegisterBoardFlow();
-    RegisterBoardCards();
-    RegisterBoardInput();
-    RegisterBoardSurroundings();
+    RegisterBoard();
     RegisterTable();
     RegisterScreens();
     RegisterGameControlComponents();
+    RegisterTutorials();
 }
 
 } // namespace quelt

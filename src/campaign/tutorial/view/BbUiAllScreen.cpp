@@ -2,6 +2,21 @@
 
 namespace quelt {
 
+namespace {
+
+constexpr zub::EnumName locationNames[] = {{"Default", 0}, {"Left", 1},   {"Right", 2},   {"Center", 3},
+                                           {"Top", 4},     {"Bottom", 5}, {"TopRight", 6}};
+constexpr zub::EnumName positionNames[] = {{"Bottom", 0}, {"Top", 1}};
+
+} // namespace
+
+zub::EnumNames NamesOf(MessageLocation) {
+    return locationNames;
+}
+zub::EnumNames NamesOf(InputTargetPosition) {
+    return positionNames;
+}
+
 CardInputs CardInputs::LeftClick(BbCardHighlight highlight, std::function<void()> action) {
     return {.Highlight = highlight, .OnLeftClick = std::move(action)};
 }

@@ -8,6 +8,7 @@
 namespace quelt {
 
 enum class MessageLocation : int { Default, Left, Right, Center, Top, Bottom, TopRight };
+zub::EnumNames NamesOf(MessageLocation);
 enum class BbCardDropZone : int { None, InPlay, Attack };
 
 struct BbUiPhase {
@@ -65,6 +66,7 @@ struct BanishScreen {
 };
 
 enum class InputTargetPosition : int { Bottom, Top };
+zub::EnumNames NamesOf(InputTargetPosition);
 
 // A question about cards. It has a button when it has a text for one.
 struct InputTargetScreen {

@@ -14,6 +14,11 @@ enum class PlayerUiVar : int { HealthHeal, HealthDamage, Gold };
 enum class CameraPosition : int { Default, ZoomAttack };
 enum class BbTutorialEffect : int { Remove, Damage, Combat };
 
+// For scene files.
+zub::EnumNames NamesOf(CardIndicatorType);
+zub::EnumNames NamesOf(CameraPosition);
+zub::EnumNames NamesOf(BbTutorialEffect);
+
 // What changes on a card; what is not set stays.
 struct BbCardSettings {
     std::optional<BbCardRotation> Rotation;

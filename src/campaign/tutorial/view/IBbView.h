@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/ValueTypes.h"
 #include "platform/core/scene/Handle.h"
 
 #include <functional>
@@ -52,6 +53,10 @@ enum class CardMoveTransition : int {
     BlockTransition,
     DiscardTransition
 };
+
+// For scene files.
+zub::EnumNames NamesOf(BbScroller);
+zub::EnumNames NamesOf(CardMoveTransition);
 
 // A card of a board that knows no rules.
 class IBbCard {
