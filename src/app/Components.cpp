@@ -2,6 +2,7 @@
 
 #include "app/table/TableComponents.h"
 #include "board/BoardComponents.h"
+#include "campaign/tutorial/TutorialComponents.h"
 #include "client/ClientComponents.h"
 #include "gamecontrol/GameControlComponents.h"
 #include "platform/sound/SoundSource.h"
@@ -30,6 +31,7 @@ void RegisterComponents() {
     RegisterTable();
     RegisterScreens();
     RegisterGameControlComponents();
+    RegisterTutorials();
 }
 
 } // namespace quelt

@@ -66,7 +66,7 @@ AnimPtr ZubHitAnim::CreateAnim() {
                         text = GetStringValueParameter().value_or("")] {
         if (!hurt) return;
         putAt(effect, *hurt, text);
-        putAt(number, *hurt, text);
+        if (!text.empty()) putAt(number, *hurt, text);
     };
     return std::make_shared<HitAnim>(hurt, duration, shudder, begin);
 }

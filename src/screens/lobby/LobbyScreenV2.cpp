@@ -1,6 +1,7 @@
 #include "screens/lobby/LobbyScreenV2.h"
 
 #include "client/QueltClientConfig.h"
+#include "client/QueltPlayerPrefs.h"
 #include "gamecontrol/GameStarter.h"
 #include "platform/core/scene/FrameLoop.h"
 #include "platform/core/scene/Object.h"
@@ -19,10 +20,10 @@ namespace {
 using This = LobbyScreenV2;
 
 const zub::Member members[] = {
-    Required(Field<&This::screen>("screen")), Required(Field<&This::infoPopup>("infoPopup")),
-    Required(Field<&This::fader>("fader")),   Field<&This::storeGlow>("storeGlow"),
-    Operation<&This::VsAiClick>("VsAiClick"), Operation<&This::SettingsClick>("SettingsClick"),
-    Operation<&This::QuitClick>("QuitClick"),
+    Required(Field<&This::screen>("screen")),         Required(Field<&This::infoPopup>("infoPopup")),
+    Required(Field<&This::fader>("fader")),           Field<&This::storeGlow>("storeGlow"),
+    Operation<&This::VsAiClick>("VsAiClick"),         Operation<&This::TutorialClick>("TutorialClick"),
+    Operation<&This::SettingsClick>("SettingsClick"), Operation<&This::QuitClick>("QuitClick"),
 };
 
 } // namespace
@@ -31,10 +32,16 @@ const zub::MemberTable LobbyScreenV2::Members{"LobbyScreenV2", &Component::Membe
 
 void LobbyScreenV2::OnStart() {
     if (storeGlow) storeGlow->SetActive(QueltClientConfig::HighlightStore());
+    // Who is here for the very first time is asked there whether to learn the game.
+    if (QueltPlayerPrefs::IsFirstTime.Value()) TutorialClick();
 }
 
 void LobbyScreenV2::VsAiClick() {
     GameStarter::ResumeGameIfNeeded(infoPopup, "Do not resume", [this] { Push("VSAITest"); });
+}
+
+void LobbyScreenV2::TutorialClick() {
+    Push("TutorialScreen");
 }
 
 void LobbyScreenV2::SettingsClick() {

@@ -22,6 +22,7 @@ public:
 
     // Asks first whether to go on with a game that was left.
     void VsAiClick();
+    void TutorialClick();
     void SettingsClick();
     void QuitClick();
 

@@ -58,6 +58,8 @@ zub::Routine Narrator::PlayLoop() {
     while (!audioQueue_.empty()) {
         const AudioQueueItem item = audioQueue_.front();
         audioQueue_.pop_front();
+        // There is no recording: that takes no time.
+        if (!item.Clip) continue;
         if (item.Delay > 0) co_await zub::Seconds(item.Delay);
         audioSource->SetClip(item.Clip);
         audioSource->Play();

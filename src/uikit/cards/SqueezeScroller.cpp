@@ -34,11 +34,17 @@ void SqueezeScroller::InitializeScroller() {
     }
 }
 
-TransformStruct SqueezeScroller::GetLoc(int idx) {
-    if (Count() == 1) return locinfo.at(0).mMidPos;
+std::vector<ScrollerInfoItem> SqueezeScroller::GetScrollerInfoImpl(int numItems, int) {
+    std::vector<ScrollerInfoItem> items;
+    for (int i = 0; i < numItems; ++i) items.push_back({LocOf(i, numItems), true});
+    return items;
+}
+
+TransformStruct SqueezeScroller::LocOf(int idx, int count) const {
+    if (count == 1) return locinfo.at(0).mMidPos;
     std::size_t entry = 0;
-    while (entry + 1 < locinfo.size() && locinfo[entry].numLocs < Count()) ++entry;
-    return locinfo.at(entry).Lerp(static_cast<float>(idx) / static_cast<float>(Count() - 1));
+    while (entry + 1 < locinfo.size() && locinfo[entry].numLocs < count) ++entry;
+    return locinfo.at(entry).Lerp(static_cast<float>(idx) / static_cast<float>(count - 1));
 }
 
 } // namespace quelt

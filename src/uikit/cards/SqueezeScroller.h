@@ -34,7 +34,12 @@ public:
     std::vector<SqueezeScrollerLocInfo> locinfo;
 
     void InitializeScroller() override;
-    TransformStruct GetLoc(int idx) override;
+    TransformStruct GetLoc(int idx) override { return LocOf(idx, Count()); }
+    int GetMaxScrollPos(int) override { return 0; }
+    std::vector<ScrollerInfoItem> GetScrollerInfoImpl(int numItems, int scrollPos) override;
+
+private:
+    TransformStruct LocOf(int idx, int count) const;
 };
 
 } // namespace quelt

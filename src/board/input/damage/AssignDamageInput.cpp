@@ -87,7 +87,10 @@ void Input::RefreshLater() {
 std::string Input::EvaluateState(const Object& object) const {
     if (object == state_->selectedSource) return "SelectedSource";
     if (object == state_->selectedTarget) return "SelectedTarget";
-    if (state_->FindTarget(object)) return state_->TargetDamage(object) > 0 ? "TargetHasDamage" : "Target";
+    // Of several amounts each wants a target of its own.
+    const AssignDamageState::Target* target = state_->FindTarget(object);
+    if (target && (target->IsClosed || state_->Sources().empty())) return "NotSelectable";
+    if (target) return state_->TargetDamage(object) > 0 ? "TargetHasDamage" : "Target";
     const ViewCard* view = KnownCard(object);
     if (!view) return NotViewable;
     if (state_->FindSource(object)) return "Source";
