@@ -44,7 +44,7 @@ TEST_F(DecisionTest, Pictures) {
     sit("rain_of_fire"); Play("rain_of_fire"); ClickCard("gorm"); shot("d_rain1"); ClickCard("shadow_imp"); ClickCard("standard_bearer"); shot("d_rain2");
     sit("forced_exile"); Play("forced_exile"); ClickCard("gorm"); shot("e_exile"); ClickOn("Targets/Buttons/Done"); std::fprintf(stderr, "NOTES %s\n", Notes().c_str());
     sit("arm"); ClickCard("hunting_raptors"); shot("f_card"); ClickOn("Use1"); shot("f_attack1"); ClickCard("forest_troll"); shot("f_attack2");
-    ClickOn("AttackStrip/Go"); std::fprintf(stderr, "NOTES %s\n", Notes().c_str()); UntilAsked(); shot("f_attack3");
+    ClickOn("Go"); std::fprintf(stderr, "NOTES %s\n", Notes().c_str()); UntilAsked(); shot("f_attack3");
     sit("arm"); ClickCard("muse"); shot("g_powers"); ClickOn("Power1"); std::fprintf(stderr, "NOTES %s\n", Notes().c_str()); shot("g_powers2");
     sit("arm"); ClickCard("restless_knight"); shot("h_pile"); ClickCard("restless_knight"); shot("h_pile2");
     sit("arm"); PointAt("Pass"); PressDown(); Frames(20, 0.05); shot("i_pass"); PointAt("EndTurnToo"); LetGo(); Rest(); std::fprintf(stderr, "NOTES %s\n", Notes().c_str());

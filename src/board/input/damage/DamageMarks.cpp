@@ -80,7 +80,7 @@ void DamageMarks::Show(const AssignDamageState& state) {
 void DamageMarks::Draw(const Object& from, const Object& to, bool isChanging) {
     const Object line = platform::Copy(isChanging ? changingLine : settledLine, Owner());
     line->SetActive(true);
-    line->Need<ThreePointLine>().SetPoints(edgeOf(from), edgeOf(to));
+    line->Need<ThreePointLine>().SetPoints(from->Place().Position(), edgeOf(to));
     shown_.push_back(line);
 }
 
