@@ -13,11 +13,11 @@ protected:
 
 TEST_F(PlayTest, AGameAgainstTheComputerBeginsWithTheMulliganAndGoesOnAfterAPass) {
     PlayTheComputer();
-    EXPECT_FALSE(Board().Answers.AllowsPass());
+    EXPECT_FALSE(Board().Answers.IsPhase());
     Frames(20, 0.05);
     Click("Targets/Buttons/Done");
     ASSERT_TRUE(WaitForQuestion());
-    EXPECT_TRUE(Board().Answers.AllowsPass());
+    EXPECT_TRUE(Board().Answers.IsPhase());
     Frames(30, 0.05);
     Click("Pass");
     Frames(3, 0.05);
@@ -30,20 +30,20 @@ TEST_F(PlayTest, Whole) {
     Look("start");
     int n = 0;
     while (n < 150) {
-        if (Board().Answers.AllowsPass()) {
+        if (Board().Answers.IsPhase()) {
             for (const Card& card : std::vector<Card>(Cards("Player.Hand"))) {
-                if (!Board().Answers.AllowsPass()) break;
+                if (!Board().Answers.IsPhase()) break;
                 Drag(PixelOf(card), {640, 300});
                 Frames(20, 0.05);
                 WaitForQuestion(20);
             }
             if (n % 10 == 0) Look(std::to_string(n));
-            if (Board().Answers.AllowsPass()) { Click({640, 270}); Frames(10, 0.05); Click("Pass"); }
+            if (Board().Answers.IsPhase()) { Click({640, 270}); Frames(10, 0.05); Click("Pass"); }
         } else {
             const auto press = [&](const char* button) {
                 try { Click(button); Frames(10, 0.05); } catch (const std::exception&) {}
             };
-            const auto isAsked = [&] { return Board().Answers.IsOpen() && !Board().Answers.AllowsPass(); };
+            const auto isAsked = [&] { return Board().Answers.IsOpen() && !Board().Answers.IsPhase(); };
             press("Targets/Buttons/Done");
             if (isAsked()) Click(platform::Camera::Main()->ToScreen(Board().oppPlayer->Owner().Place().Position()).Flat()), press("Targets/Buttons/Done");
             for (const char* zone : {"Opp.InPlay", "Player.InPlay", "Player.Hand"})

@@ -90,6 +90,11 @@ private:
             if (entry.View && entry.View->Owner().IsActive() && entry.View->Card() &&
                 entry.View->Card()->Location != CardLocation::Deck)
                 cards.push_back(entry.View->Owner());
+        // Mostly those with which something can be done.
+        if (Any(3)) {
+            const auto isIdle = [](const Card& card) { return !card->Need<ViewCard>().ActionCard; };
+            if (!std::ranges::all_of(cards, isIdle)) std::erase_if(cards, isIdle);
+        }
         cards.push_back(Board->myPlayer->Owner());
         cards.push_back(Board->oppPlayer->Owner());
         return PixelOf(One(cards));
@@ -97,9 +102,12 @@ private:
     Vector2 AnyButton() {
         std::vector<Handle<Button>> buttons;
         for (const Handle<Button>& button : FindAll<Button>()) {
-            const std::string name = button->Owner().Name();
-            // Nobody shall leave before the end.
-            if (button->Owner().IsActive() && button->IsInteractable() && name != "MenuButton") buttons.push_back(button);
+            const std::string& name = button->Owner().Name();
+            // Nobody shall leave before the end, or do nothing but pass.
+            const bool leaves = name == "Concede" || name == "Exit" || name == "Ok";
+            const bool passes = name == "Pass" || name.starts_with("EndTurn") || name.starts_with("SkipFight");
+            if (button->Owner().IsActive() && button->IsInteractable() && !leaves && (!passes || Any(6) == 0))
+                buttons.push_back(button);
         }
         return buttons.empty() ? AnyPlace() : MiddleOf(One(buttons)->Owner());
     }
@@ -127,7 +135,7 @@ private:
             Frames(Any(20), 0.05);
             PointAt(pointer_ = AnyTarget());
             LetGo();
-        } else if (what < 17) {
+        } else if (what < 16) {
             PressKey(keys[Any(static_cast<int>(std::size(keys)))]);
         } else {
             Frames(Any(30), 0.05);
