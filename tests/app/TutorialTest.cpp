@@ -71,6 +71,7 @@ protected:
         for (int i = 0; i < 2000 && quiet < 14; ++i) {
             Frame(0.05);
             quiet = Board().animController->IsAnimating() || Speech().IsSpeaking() ? 0 : quiet + 1;
+            if (i % 20 == 19) TakePicture();
         }
     }
     void LookAt(Vector2 place) {
@@ -119,29 +120,33 @@ protected:
         return false;
     }
 
-    // What the player sees at each step is saved when QUELT_PICTURES names a folder.
-    void TakePicture(int tutorial, int step) {
+    // What the player sees at each step, and now and then between them, is saved when QUELT_PICTURES names a
+    // folder.
+    void TakePicture() {
         const char* folder = std::getenv("QUELT_PICTURES");
         if (!folder) return;
         std::filesystem::create_directories(folder);
         char name[32];
-        std::snprintf(name, sizeof name, "/%d-%02d.png", tutorial, step);
+        std::snprintf(name, sizeof name, "/%d-%03d.png", Tutorial, ++Picture);
         Save(folder + std::string(name));
     }
 
     void Play(int tutorial) {
+        Tutorial = tutorial;
+        Picture = 0;
         WaitForBoard();
-        int step = 0;
         // Some steps go on by themselves after a while.
         for (int idle = 0; idle < 5; ++idle) {
             WaitForStep();
-            if (IsShown("Ending")) return TakePicture(tutorial, ++step);
-            TakePicture(tutorial, ++step);
+            TakePicture();
+            if (IsShown("Ending")) return;
             if (GoOn()) idle = 0;
         }
         FAIL() << "Tutorial " << tutorial << " asks for nothing after: " << Speech().label->Text();
     }
     std::string Question() { return Get<TextMesh>("Ending/Box/Text/Words").Text(); }
+
+    int Tutorial = 1, Picture = 0;
 };
 
 TEST_F(TutorialTest, ANewPlayerGoesFromTheFirstQuestionToTheLastCongratulation) {
