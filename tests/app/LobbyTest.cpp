@@ -23,6 +23,7 @@ class LobbyTest : public ScreenFixture {
 protected:
     LobbyTest() {
         RegisterComponents();
+        QueltPlayerPrefs::IsFirstTime.SetValue(false);
         Open("Start");
         Wait("LobbyScreen");
     }

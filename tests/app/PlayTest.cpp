@@ -1,6 +1,7 @@
 // From the first start into a game against the computer, by mouse.
 #include "app/Components.h"
 #include "board/Battleboard.h"
+#include "client/QueltPlayerPrefs.h"
 #include "gamecontrol/saves/LocalGame.h"
 #include "shell/nav/Nav2Manager.h"
 #include "support/ScreenFixture.h"
@@ -18,6 +19,7 @@ class PlayTest : public ScreenFixture {
 protected:
     PlayTest() {
         RegisterComponents();
+        QueltPlayerPrefs::IsFirstTime.SetValue(false);
         LocalGame::ForgetAiGame();
         Open("Start");
         Wait("LobbyScreen");

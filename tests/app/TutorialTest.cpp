@@ -20,6 +20,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <gmock/gmock.h>
+#include <random>
 #include <thread>
 
 using namespace platform;
@@ -168,6 +169,60 @@ TEST_F(TutorialTest, ANewPlayerGoesFromTheFirstQuestionToTheLastCongratulation) 
     Click("Ending/Box/Buttons/Button2");
     Wait("LobbyScreen");
     EXPECT_FALSE(QueltPlayerPrefs::IsFirstTime.Value());
+}
+
+TEST_F(TutorialTest, WhoKnowsTheGameIsAskedOnce) {
+    Frames(20, 0.05);
+    Click("Message/Box/Buttons/Button2");
+    Wait("LobbyScreen");
+    Click("Tutorials");
+    Wait("TutorialScreen");
+    EXPECT_FALSE(IsShown("Message"));
+    Click("Back");
+    Wait("LobbyScreen");
+}
+
+TEST_F(TutorialTest, TheWayOutOfATutorialLeadsToTheChoice) {
+    Frames(20, 0.05);
+    Click("Message/Box/Buttons/Button1");
+    WaitForBoard();
+    for (int step = 0; step < 10; ++step) {
+        WaitForStep();
+        GoOn();
+    }
+    // In the middle of a move.
+    Frame(0.02);
+    PressKey(Key::Escape);
+    Frames(10, 0.05);
+    Click("Menu/Box/Buttons/Exit");
+    Wait("TutorialScreen");
+    Click("Chapter5");
+    Play(5);
+    Frames(10, 0.05);
+    Click("Ending/Box/Buttons/Button1");
+    Frames(10, 0.05);
+    EXPECT_EQ(Question(), "The campaign is still to come.");
+    Click("Ending/Box/Buttons/Button1");
+    Wait("LobbyScreen");
+}
+
+// Somebody who clicks and drags everything, everywhere and all the time gets to the end, too.
+TEST_F(TutorialTest, HasteDoesNoHarm) {
+    Frames(20, 0.05);
+    Click("Message/Box/Buttons/Button1");
+    std::mt19937 random(7);
+    const auto anyPlace = [&random] {
+        // Not the menu.
+        return Vector2{float(random() % 1180), float(random() % 720)};
+    };
+    WaitForBoard();
+    for (int i = 0; i < 3000 && !IsShown("Ending"); ++i) {
+        if (random() % 3 == 0) Drag(anyPlace(), anyPlace());
+        for (int clicks = random() % 3; clicks > 0; --clicks) Click(anyPlace());
+        if (random() % 4 == 0 && !IsShown("Ending")) GoOn();
+        Frames(random() % 4, 0.05);
+    }
+    EXPECT_TRUE(IsShown("Ending")) << Speech().label->Text();
 }
 
 } // namespace
