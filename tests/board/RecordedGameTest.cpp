@@ -120,6 +120,22 @@ TEST_F(RecordedGameTest, AGameBegunInItsMiddleShowsTheSameCards) {
     }
 }
 
+TEST_F(RecordedGameTest, CardsThatArePickedFromTheDeckAreThereAfterAReturn) {
+    for (int seed = 1;; ++seed) {
+        const Scenario game = randomGame(seed, false);
+        GameContext context = game.Begun(*Library());
+        int moves = 0;
+        while (moves < static_cast<int>(game.Moves.size()) &&
+               context.State.GetCards(CardLocation::RevealDeck).empty())
+            context = game.Moves[moves++]->ProcessMove(GameContext(context.State));
+        const CardList revealed = context.State.GetCards(CardLocation::RevealDeck);
+        if (revealed.empty()) continue;
+        Begin(game, context.State.ResolvingPlayerId(), moves);
+        for (const GameCard& card : revealed) EXPECT_TRUE(Board->GetViewCard(card.Id)) << "game " << seed;
+        return PlayToEnd();
+    }
+}
+
 // The moves since a saved state are shown one after the other; none is saved again.
 TEST_F(RecordedGameTest, StoredMovesArePlayedBeforeTheGameGoesOn) {
     const Scenario game = randomGame(3, false);

@@ -83,27 +83,34 @@ BundlePlan foilBundle(const Studio& studio, const FaceRecord& card, bool large) 
 
 // What cards that lie turned on the table show: the body turns, the plate with the name stays upright.
 BundlePlan turnedCards(const Studio& studio, const std::vector<FaceRecord>& cards) {
-    constexpr double plate = 34;
+    // Pictures need less detail than letters, and there are many of them.
+    constexpr double plate = 34, bodyScale = 1.5;
     BundlePlan bundle{"cardsturned", {}};
     const auto style = studio.Style;
     for (const FaceRecord& card : cards) {
         const std::string inputs = inputsOf(studio, card);
-        const auto addBody = [&](const std::string& name, Turn turn) {
+        FaceRecord foil = card;
+        foil.Foil = true;
+        const auto addBody = [&](const std::string& name, const FaceRecord& record, Turn turn) {
             bundle.Assets.push_back(
-                PictureAsset(card.Id + name, inputs, SmallWidth, SmallHeight, FaceScale,
-                             [=](cairo_t* cr) { PaintSmallBody(cr, *style, card, turn); }));
+                PictureAsset(card.Id + name, inputs + name, SmallWidth, SmallHeight, bodyScale,
+                             [=](cairo_t* cr) { PaintSmallBody(cr, *style, record, turn); }));
         };
-        addBody("_expended.png", Turn::Expended);
-        addBody("_flipped.png", Turn::Flipped);
+        addBody("_expended.png", card, Turn::Expended);
+        addBody("_flipped.png", card, Turn::Flipped);
+        if (!card.Token) {
+            addBody("_expended_foil.png", foil, Turn::Expended);
+            addBody("_flipped_foil.png", foil, Turn::Flipped);
+        }
         FaceRecord nameOnly = card;
         nameOnly.Token = true;
         nameOnly.Offense = nameOnly.Defense = std::nullopt;
         const auto addName = [&](const std::string& name, double width) {
-            bundle.Assets.push_back(PictureAsset(card.Id + name, inputs, width, plate, FaceScale,
-                                                 [=](cairo_t* cr) {
-                                                     cairo_translate(cr, 0, plate - SmallHeight);
-                                                     PaintSmallWriting(cr, *style, nameOnly, width, SmallHeight);
-                                                 }));
+            bundle.Assets.push_back(
+                PictureAsset(card.Id + name, inputs, width, plate, FaceScale, [=](cairo_t* cr) {
+                    cairo_translate(cr, 0, plate - SmallHeight);
+                    PaintSmallWriting(cr, *style, nameOnly, width, SmallHeight);
+                }));
         };
         addName("_name.png", SmallWidth);
         addName("_widename.png", SmallHeight);

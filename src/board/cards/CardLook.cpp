@@ -1,12 +1,10 @@
 #include "board/cards/CardLook.h"
 
-#include "client/QueltPlayerPrefs.h"
 #include "platform/core/scene/Object.h"
 #include "platform/drawing/Textures.h"
 #include "platform/ui/RawImage.h"
 #include "platform/world/Collider.h"
 #include "platform/world/WorldRenderer.h"
-#include "shell/bundles/ImageCacheExtensions.h"
 
 #include <cmath>
 #include <numbers>
@@ -79,13 +77,17 @@ void CardLook::SetAngle(float degrees) {
     if (IsTurned() != showsTurned_) ShowPictures();
 }
 
-TexturePtr CardLook::Turned(const char* what) const {
+TexturePtr CardLook::Turned(const std::string& what) const {
     return Textures::Load("cardsturned/" + cardId_ + what);
+}
+
+TexturePtr CardLook::TurnedBody(const std::string& way) const {
+    return Turned(way + (isFoiled_ ? "_foil" : ""));
 }
 
 void CardLook::PrepareTurn() {
     if (cardId_.empty() || expended_) return;
-    expended_ = Turned("_expended");
+    expended_ = TurnedBody("_expended");
     wideName_ = Turned("_widename");
     name_ = Turned("_name");
 }
@@ -97,20 +99,30 @@ void CardLook::ShowPictures() {
     writing->SetActive(!showsZoom_);
     const bool isPlain = showsZoom_ || !showsTurned_;
     name->SetActive(!isPlain);
-    if (isPlain) {
-        ImageCacheExtensions::SetCardFace(images_, cardId_, isFoiled_, showsZoom_, *this,
-                                          face->Get<WorldRenderer>());
-        // Nobody could read the whole face at this size, and the numbers would not fit it.
-        if (!showsZoom_ && QueltPlayerPrefs::UseHdArt.Value())
-            face->Need<WorldRenderer>().SetTexture(Textures::Load("cardfaces256/" + cardId_));
-        return;
-    }
+    ++pictures_;
+    if (isPlain) return ShowPrinted();
     PrepareTurn();
-    if (isOnHead_ && !flipped_) flipped_ = Turned("_flipped");
+    if (isOnHead_ && !flipped_) flipped_ = TurnedBody("_flipped");
     const auto look = std::make_shared<Material>("Standard");
     look->SetTexture(isOnHead_ ? flipped_ : expended_);
     face->Need<WorldRenderer>().SetMaterial(look);
     FitWriting();
+}
+
+void CardLook::ShowPrinted() {
+    // Nobody could read the whole face on the table, not even players who want that everywhere.
+    const TexturePtr picture =
+        showsZoom_ ? images_->GetCardFace(cardId_) : Textures::Load("cardfaces256/" + cardId_);
+    const auto show = [picture, renderer = face->Get<WorldRenderer>()](const Material& look) {
+        const auto material = std::make_shared<Material>(look);
+        material->SetTexture(picture);
+        renderer->SetMaterial(material);
+    };
+    // By the time that a foil has been loaded, the card may show something else.
+    const auto showFoil = [this, show, pictures = pictures_](const ImageCache::MaterialPtr& foil, bool) {
+        if (pictures == pictures_) show(foil ? *foil : Material("Standard"));
+    };
+    if (!isFoiled_ || !images_->GetFoil(*this, cardId_, showsZoom_, showFoil)) show(Material("Standard"));
 }
 
 // And where the pointer touches the card.

@@ -43,11 +43,15 @@ private:
     bool IsTurned() const { return angle_ != 0 || position_ != QueltServerCore::CardPosition::Prepared; }
     void ShowPictures();
     void FitWriting();
-    platform::TexturePtr Turned(const char* what) const;
+    void ShowPrinted();
+    platform::TexturePtr Turned(const std::string& what) const;
+    platform::TexturePtr TurnedBody(const std::string& way) const;
 
     ImageCachePtr images_;
     std::string cardId_;
     bool isFoiled_ = false, isZoomed_ = false, showsZoom_ = false, showsTurned_ = false;
+    // Counts up whenever it shows something else.
+    int pictures_ = 0;
     float angle_ = 0;
     QueltServerCore::CardPosition position_ = QueltServerCore::CardPosition::Prepared;
     // How it lies or, while it rises again, how it has lain.

@@ -2,8 +2,8 @@
 
 #include "board/cards/BoardLog.h"
 #include "board/cards/CardsStacker.h"
-#include "board/ui/BattleboardTransition.h"
 #include "board/motions/AnimationPace.h"
+#include "board/ui/BattleboardTransition.h"
 #include "board/ViewCard.h"
 #include "board/ViewPlayer.h"
 #include "client/QueltPlayerPrefs.h"

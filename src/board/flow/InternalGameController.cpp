@@ -70,10 +70,19 @@ void InternalGameController::BuildTable(const GameContext& start) {
     views_.RegisterView(me, view_);
     views_.RegisterView(opponent, std::make_shared<NullView>());
     const auto dataOf = [&start, actions = start.Actions()](const GamePlayer& player) {
-        return withoutComing(start.State.GetPlayerData(player.PlayerId(), true), actions);
+        PlayerData data = withoutComing(start.State.GetPlayerData(player.PlayerId(), true), actions);
+        data.DeckCount += start.State.CountCards(CardLocation::RevealDeck, player.PlayerId());
+        return data;
     };
     view_->InitUi(dataOf(me), dataOf(opponent));
     board_.table->FadeIn();
+    // Cards that are looked at come off their decks.
+    for (const GamePlayer& player : {me, opponent}) {
+        std::vector<CardData> revealed;
+        for (const GameCard& card : start.State.GetCards(CardLocation::RevealDeck, player.PlayerId()))
+            revealed.push_back(card.CardData(start.State));
+        if (!revealed.empty()) view_->MoveCards({std::move(revealed), MoveCardReason::RevealDeck});
+    }
 }
 
 // --- Moves ---

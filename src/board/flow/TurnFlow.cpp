@@ -98,6 +98,11 @@ std::string TurnFlow::Describe(const PhaseInfo& phase) const {
                            "_initiative_", PlayerName(board_, phase.ActingPlayerId()));
 }
 
+void TurnFlow::ShowNextPhase(const PhaseInfo& phase) const {
+    board_.uiController->SetNextPhaseText(phase.GetNextPhaseButtonText(Me()), phase.GetNextPhaseText(Me()),
+                                          phase.NextPhase.PhasePlayerId == Me());
+}
+
 // --- The input of a phase ---
 
 void TurnFlow::SetPhase(const PhaseInfo& phase) {
@@ -112,8 +117,7 @@ void TurnFlow::SetPhase(const PhaseInfo& phase) {
 void TurnFlow::OpenPhase(const PhaseInfo& phase) {
     BoardLog().Log("[SetPhaseDo] {0} | Phase: {1}, CurrentPlayer: {2}, InitiativePlayer {3}", now(),
                    zub::ToText(phase.Phase), phase.CurrentPlayerId, phase.InitiativePlayerId);
-    board_.uiController->SetNextPhaseText(phase.GetNextPhaseButtonText(Me()), phase.GetNextPhaseText(Me()),
-                                          phase.NextPhase.PhasePlayerId == Me());
+    ShowNextPhase(phase);
     board_.ResetCardsActions();
     const bool isOthers = phase.ResolvingTriggers && phase.ResolvingTriggersPlayerId != Me();
     if (isOthers || phase.InitiativePlayerId != Me() || OnlyWatches()) {
@@ -147,6 +151,7 @@ void TurnFlow::OpenPrompt(const Prompts& prompts, Queue queue) {
         if (last_) board_.View().SetPhase(*last_);
         return;
     }
+    if (last_) ShowNextPhase(*last_);
     const bool isTrigger = queue >= Queue::Trigger1;
     if (isTrigger && prompts.size() != 1) return board_.ResolveTriggers(prompts, false, nullptr);
     const EffectInfoPtr& first = prompts.front();

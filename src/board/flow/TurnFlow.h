@@ -48,6 +48,8 @@ private:
     int Me() const;
     bool OnlyWatches() const;
     void ShowWarnings(const PhaseInfo& phase) const;
+    // On the buttons that pass.
+    void ShowNextPhase(const PhaseInfo& phase) const;
 
     Battleboard& board_;
     PhasePtr last_;

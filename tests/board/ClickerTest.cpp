@@ -1,0 +1,159 @@
+#include "PlayingFixture.h"
+
+#include "ai/VaskAi2.h"
+#include "board/ViewPlayer.h"
+#include "engine/effects/EffectInfo.h"
+#include "platform/ui/Button.h"
+#include "platform/ui/CanvasGroup.h"
+
+#include <gmock/gmock.h>
+#include <random>
+
+using namespace platform;
+using namespace quelt;
+using namespace QueltServerCore;
+
+namespace {
+
+// Somebody who clicks, drags and presses keys wherever a player could, and waits for nothing, plays against the
+// computer.
+class ClickerTest : public PlayingFixture {
+protected:
+    ClickerTest() {
+        // What the player has seen since his last move.
+        Loop.Join(Stage::Drawing, [this] {
+            if (Board && Board->GameDetails() && Board->Answers.IsOpen()) wasAsked_ = true;
+        });
+    }
+
+    GameMovePtr Answer(const GameContext& game) override {
+        VaskAi2 player(game.State);
+        return LegalMoves::NextMove(player, game);
+    }
+
+    void Sent(const GameMove& move) override {
+        const GameState& state = Board->State();
+        ++moves_;
+        ++kinds_[move.Kind()];
+        last_ = move.Kind();
+        EXPECT_EQ(state.ActingPlayer().PlayerId(), 0) << move.Kind();
+        const bool answersPrompt = last_.starts_with("Resolve");
+        EXPECT_EQ(answersPrompt, state.ResolvingTriggers()) << move.Kind();
+        EXPECT_TRUE(wasAsked_ || IsAutomatic(state)) << move.Kind();
+        wasAsked_ = false;
+    }
+    // Such prompts have but one answer: nobody is asked.
+    static bool IsAutomatic(const GameState& state) {
+        if (!state.ResolvingTriggers()) return false;
+        const EffectInfo* prompt = state.EffectsQueue().front().get();
+        if (const auto* damage = dynamic_cast<const AssignDamageEffectInfo*>(prompt)) return damage->Auto;
+        return state.EffectsQueue().size() == 1 && !dynamic_cast<const ChoiceEffectInfo*>(prompt) &&
+               !dynamic_cast<const TargetedEffectInfo*>(prompt);
+    }
+
+    void PlayGame(int seed, bool hasRandomDecks) {
+        random_.seed(static_cast<unsigned>(seed));
+        moves_ = 0;
+        Scenario start = TwoPlayers(seed);
+        if (!hasRandomDecks) {
+        }
+        Begin(start.Prepared(*Library()).State, [&](GameContext& game) { start.BeginIn(game, *Library()); });
+        int idle = 0, before = 0;
+        for (int i = 0; i < 60000 && !Board->State().GameEnded() && Errors.empty() && !HasFailure(); ++i) {
+            Do();
+            idle = moves_ == std::exchange(before, moves_) && Board->Answers.IsOpen() ? idle + 1 : 0;
+            ASSERT_LT(idle, 4000) << "no way on after " << last_;
+        }
+        if (isDown_) Send({InputEvent::Kind::PointerReleased, pointer_});
+        isDown_ = false;
+        EXPECT_THAT(Errors, testing::IsEmpty()) << "after " << last_;
+        EXPECT_TRUE(Board->State().GameEnded());
+    }
+
+    void Leave() {
+        Nav2Manager::Instance()->PopScreen();
+        Frames(5);
+    }
+
+    std::map<std::string, int> kinds_;
+
+private:
+    int Any(int count) { return std::uniform_int_distribution(0, count - 1)(random_); }
+    template <class T>
+    const T& One(const std::vector<T>& all) {
+        return all[static_cast<std::size_t>(Any(static_cast<int>(all.size())))];
+    }
+
+    Vector2 AnyCard() {
+        std::vector<Card> cards;
+        for (const auto& entry : Board->table->Register().Entries())
+            if (entry.View && entry.View->Owner().IsActive() && entry.View->Card() &&
+                entry.View->Card()->Location != CardLocation::Deck)
+                cards.push_back(entry.View->Owner());
+        cards.push_back(Board->myPlayer->Owner());
+        cards.push_back(Board->oppPlayer->Owner());
+        return PixelOf(One(cards));
+    }
+    Vector2 AnyButton() {
+        std::vector<Handle<Button>> buttons;
+        for (const Handle<Button>& button : FindAll<Button>()) {
+            const std::string name = button->Owner().Name();
+            // Nobody shall leave before the end.
+            if (button->Owner().IsActive() && button->IsInteractable() && name != "MenuButton") buttons.push_back(button);
+        }
+        return buttons.empty() ? AnyPlace() : MiddleOf(One(buttons)->Owner());
+    }
+    Vector2 AnyPlace() { return {static_cast<float>(Any(1280)), static_cast<float>(Any(720))}; }
+    Vector2 AnyTarget() {
+        const int what = Any(10);
+        return what < 5 ? AnyCard() : what < 9 ? AnyButton() : AnyPlace();
+    }
+
+    void Do() {
+        constexpr Key keys[] = {Key::Return, Key::Space, Key::Escape, Key::Left, Key::Right, Key::Up, Key::Down, Key::Tab, Key('p'), Key('e'), Key('f'), Key('r'), Key('+'), Key('-'), Key('1'), Key('2')};
+        const int what = Any(20);
+        if (what < 9) {
+            Click(pointer_ = AnyTarget());
+            if (Any(4) == 0) Click(pointer_);
+        } else if (what < 13) {
+            Drag(AnyCard(), pointer_ = Any(2) ? AnyCard() : AnyPlace());
+        } else if (what < 14) {
+            PointAt(pointer_ = AnyTarget());
+            PressDown(PointerButton::Right);
+            LetGo(PointerButton::Right);
+        } else if (what < 15) {
+            PointAt(pointer_ = AnyTarget());
+            PressDown();
+            Frames(Any(20), 0.05);
+            PointAt(pointer_ = AnyTarget());
+            LetGo();
+        } else if (what < 17) {
+            PressKey(keys[Any(static_cast<int>(std::size(keys)))]);
+        } else {
+            Frames(Any(30), 0.05);
+        }
+    }
+
+    std::mt19937 random_;
+    Vector2 pointer_;
+    bool isDown_ = false, wasAsked_ = false;
+    int moves_ = 0;
+    std::string last_;
+};
+
+TEST_F(ClickerTest, PlaysWholeGamesWithoutDisorder) {
+    const char* wanted = std::getenv("QUELT_CLICKER_GAMES");
+    const char* first = std::getenv("QUELT_CLICKER_FIRST");
+    const int begin = first ? std::atoi(first) : 1;
+    for (int seed = begin; seed < begin + (wanted ? std::atoi(wanted) : 1); ++seed) {
+        SCOPED_TRACE("game " + std::to_string(seed));
+        PlayGame(seed, seed % 2);
+        if (HasFailure()) return;
+        Leave();
+        std::string all;
+        for (const auto& [kind, count] : kinds_) all += kind + " " + std::to_string(count) + ", ";
+        std::fprintf(stderr, "CLICKER game %d over: %s\n", seed, all.c_str());
+    }
+}
+
+} // namespace
