@@ -20,6 +20,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <gmock/gmock.h>
+#include <random>
 #include <thread>
 
 using namespace platform;
@@ -71,6 +72,7 @@ protected:
         for (int i = 0; i < 2000 && quiet < 14; ++i) {
             Frame(0.05);
             quiet = Board().animController->IsAnimating() || Speech().IsSpeaking() ? 0 : quiet + 1;
+            if (i % 20 == 19) TakePicture();
         }
     }
     void LookAt(Vector2 place) {
@@ -119,29 +121,33 @@ protected:
         return false;
     }
 
-    // What the player sees at each step is saved when QUELT_PICTURES names a folder.
-    void TakePicture(int tutorial, int step) {
+    // What the player sees at each step, and now and then between them, is saved when QUELT_PICTURES names a
+    // folder.
+    void TakePicture() {
         const char* folder = std::getenv("QUELT_PICTURES");
         if (!folder) return;
         std::filesystem::create_directories(folder);
         char name[32];
-        std::snprintf(name, sizeof name, "/%d-%02d.png", tutorial, step);
+        std::snprintf(name, sizeof name, "/%d-%03d.png", Tutorial, ++Picture);
         Save(folder + std::string(name));
     }
 
     void Play(int tutorial) {
+        Tutorial = tutorial;
+        Picture = 0;
         WaitForBoard();
-        int step = 0;
         // Some steps go on by themselves after a while.
         for (int idle = 0; idle < 5; ++idle) {
             WaitForStep();
-            if (IsShown("Ending")) return TakePicture(tutorial, ++step);
-            TakePicture(tutorial, ++step);
+            TakePicture();
+            if (IsShown("Ending")) return;
             if (GoOn()) idle = 0;
         }
         FAIL() << "Tutorial " << tutorial << " asks for nothing after: " << Speech().label->Text();
     }
     std::string Question() { return Get<TextMesh>("Ending/Box/Text/Words").Text(); }
+
+    int Tutorial = 1, Picture = 0;
 };
 
 TEST_F(TutorialTest, ANewPlayerGoesFromTheFirstQuestionToTheLastCongratulation) {
@@ -163,6 +169,60 @@ TEST_F(TutorialTest, ANewPlayerGoesFromTheFirstQuestionToTheLastCongratulation) 
     Click("Ending/Box/Buttons/Button2");
     Wait("LobbyScreen");
     EXPECT_FALSE(QueltPlayerPrefs::IsFirstTime.Value());
+}
+
+TEST_F(TutorialTest, WhoKnowsTheGameIsAskedOnce) {
+    Frames(20, 0.05);
+    Click("Message/Box/Buttons/Button2");
+    Wait("LobbyScreen");
+    Click("Tutorials");
+    Wait("TutorialScreen");
+    EXPECT_FALSE(IsShown("Message"));
+    Click("Back");
+    Wait("LobbyScreen");
+}
+
+TEST_F(TutorialTest, TheWayOutOfATutorialLeadsToTheChoice) {
+    Frames(20, 0.05);
+    Click("Message/Box/Buttons/Button1");
+    WaitForBoard();
+    for (int step = 0; step < 10; ++step) {
+        WaitForStep();
+        GoOn();
+    }
+    // In the middle of a move.
+    Frame(0.02);
+    PressKey(Key::Escape);
+    Frames(10, 0.05);
+    Click("Menu/Box/Buttons/Exit");
+    Wait("TutorialScreen");
+    Click("Chapter5");
+    Play(5);
+    Frames(10, 0.05);
+    Click("Ending/Box/Buttons/Button1");
+    Frames(10, 0.05);
+    EXPECT_EQ(Question(), "The campaign is still to come.");
+    Click("Ending/Box/Buttons/Button1");
+    Wait("LobbyScreen");
+}
+
+// Somebody who clicks and drags everything, everywhere and all the time gets to the end, too.
+TEST_F(TutorialTest, HasteDoesNoHarm) {
+    Frames(20, 0.05);
+    Click("Message/Box/Buttons/Button1");
+    std::mt19937 random(7);
+    const auto anyPlace = [&random] {
+        // Not the menu.
+        return Vector2{float(random() % 1180), float(random() % 720)};
+    };
+    WaitForBoard();
+    for (int i = 0; i < 3000 && !IsShown("Ending"); ++i) {
+        if (random() % 3 == 0) Drag(anyPlace(), anyPlace());
+        for (int clicks = random() % 3; clicks > 0; --clicks) Click(anyPlace());
+        if (random() % 4 == 0 && !IsShown("Ending")) GoOn();
+        Frames(random() % 4, 0.05);
+    }
+    EXPECT_TRUE(IsShown("Ending")) << Speech().label->Text();
 }
 
 } // namespace

@@ -64,6 +64,7 @@ void This::StartTutorial(int tutorialNumber) {
 }
 
 void This::OnTutorialFinish(int tutorialNumber) {
+    view->SetScreen({});
     if (tutorialNumber == TutorialUtils::TUTORIALS_COUNT)
         ShowLastTutorialPopup();
     else

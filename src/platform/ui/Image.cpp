@@ -59,7 +59,10 @@ void Image::Draw(const DrawContext& context) {
     place.y += Sink().y;
     DrawContext own = context;
     own.Tint.Color.a *= dimming_.Now();
-    if (!sprite_) return DrawMesh(own, nullptr, Mesh::Quad(place));
+    if (!sprite_)
+        return DrawMesh(own, nullptr,
+                        Type == ImageType::Filled ? Mesh::Filled(place, Fill, fillAmount_)
+                                                  : Mesh::Quad(place));
 
     if (PreserveAspect) place = fitted(place, sprite_->Size());
     Vector4 border = sprite_->Border;

@@ -2,7 +2,7 @@
 
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Object.h"
-#include "platform/ui/Label.h"
+#include "platform/ui/TextGraphic.h"
 #include "uikit/cards/ZubBaseScroller.h"
 
 namespace quelt {
@@ -22,7 +22,7 @@ void ZoneCount::OnFrame() {
     if (!Zone) Zone = Owner().InParents<ZubBaseScroller>();
     if (Zone->Count() == shown_) return;
     shown_ = Zone->Count();
-    Owner().InChildren<Label>()->SetText(std::to_string(shown_));
+    Owner().InChildren<TextGraphic>()->SetText(std::to_string(shown_));
 }
 
 } // namespace quelt

@@ -239,8 +239,13 @@ AnimPtr This::RefreshScroller(const RefreshScrollerData& data) {
     const Handle<ZubBaseScroller> zone = Zone(data.Scroller);
     Objects objects;
     for (const BbCardRef& card : data.CardsInScroller) objects.push_back(GetBattleboardCard(card).Owner());
-    const AnimPtr refresh = Animations::Defer(
-        [zone, objects] { return ScrollerExtensions::Refresh(*zone, RefreshSeconds, objects); });
+    const bool isOutOfPlay =
+        data.Scroller == BbScroller::LocalDiscard || data.Scroller == BbScroller::OppDiscard;
+    const AnimPtr refresh = Animations::Defer([zone, objects, isOutOfPlay] {
+        if (isOutOfPlay)
+            for (const Handle<Object>& card : objects) card->Need<BattleboardCard>().SetDamage(0);
+        return ScrollerExtensions::Refresh(*zone, RefreshSeconds, objects);
+    });
     if (!data.Transition) return refresh;
     const auto arrivals = std::make_shared<SeqAnim>(SeqAnim::Mode::Parallel, MovePause);
     ZubScrollerTransition& transition =

@@ -131,9 +131,10 @@ private:
     void Open(const ZoomScrollerScreen& screen);
     void Open(const BanishScreen& screen);
     void Open(const InputTargetScreen& screen);
-    void Open(const TutorialInputChoice& screen);
+    void Open(TutorialInputChoice screen);
     void Open(const VictoryUiScreen& screen);
     Objects WhatMatters(const BbUiAllScreen& screen) const;
+    Objects Fighters() const;
 
     BbCards allCards_;
     ImageCachePtr images_;

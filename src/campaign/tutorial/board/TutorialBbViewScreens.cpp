@@ -87,20 +87,28 @@ void This::ApplyScreen(const BbUiAllScreen& screen) {
     if (screen.Screen) std::visit([this](const auto& view) { Open(view); }, *screen.Screen);
     dragWay->Clear();
     for (const auto& [card, inputs] : screen.CardInputs) SetCardInput(card, inputs);
-    ui->Arrange(WhatMatters(screen));
+    ui->Arrange(WhatMatters(screen), Fighters());
 }
 
 // What the player is to look at or to use now.
 This::Objects This::WhatMatters(const BbUiAllScreen& screen) const {
     Objects things;
-    for (const BbCardRef& card : allCards_) {
-        const auto inputs = screen.CardInputs.find(card);
+    for (const BbCardRef& ref : allCards_) {
+        const auto inputs = screen.CardInputs.find(ref);
         const bool isUsed = inputs != screen.CardInputs.end() && inputs->second;
-        BattleboardCard& shown = GetBattleboardCard(card);
-        if (isUsed || shown.HasIndicators()) things.push_back(shown.Owner());
+        BattleboardCard& card = GetBattleboardCard(ref);
+        if (isUsed || card.HasIndicators() || card.Scroller() == BbScroller::LoyaltyCast)
+            things.push_back(card.Owner());
     }
     for (const Handle<Object>& button : sidePanelButtonHolder->Children()) things.push_back(button);
     return things;
+}
+
+This::Objects This::Fighters() const {
+    Objects cards = Zone(BbScroller::LocalAttack).elements();
+    const Objects& others = Zone(BbScroller::OppAttack).elements();
+    cards.insert(cards.end(), others.begin(), others.end());
+    return cards;
 }
 
 void This::SetSideButtons(const std::vector<BbButton>& buttons) {
@@ -170,7 +178,14 @@ void This::Open(const InputTargetScreen& screen) {
     ui->inputView->Show(screen);
 }
 
-void This::Open(const TutorialInputChoice& screen) {
+void This::Open(TutorialInputChoice screen) {
+    for (InputChoice& choice : screen.Choices) {
+        choice.OnAbilitySelect = [this, select = choice.OnAbilitySelect] {
+            // The next step may let the player wait, and there is nothing left to choose.
+            ui->ShowMessageBox({}, {});
+            select();
+        };
+    }
     ui->choiceView->Show(screen, [this](const std::string& imageId, const std::string& text) {
         const auto art = [](const std::string& name) {
             return Textures::Load(std::string(BundleHelper::CARDFACESCROPPED_BUNDLE) + "/" + name);

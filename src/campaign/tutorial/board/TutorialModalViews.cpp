@@ -75,6 +75,7 @@ void TutorialZoomScrollerView::Open(const std::string& title, std::function<void
 
 void TutorialZoomScrollerView::Show(ZubAnimController& queue, Handle<ModeScrollerV2> scroller,
                                     std::function<void()> onExit, const std::string& title) {
+    shownCards_ = scroller->elements();
     queue.Add(scroller->SetMode(1, SpreadSeconds));
     const auto close = [&queue, scroller] { queue.Add(scroller->SetMode(0, SpreadSeconds)); };
     Open(title, close, std::move(onExit));
@@ -82,6 +83,7 @@ void TutorialZoomScrollerView::Show(ZubAnimController& queue, Handle<ModeScrolle
 
 void TutorialZoomScrollerView::Show(ZubAnimController& queue, Cards cards, std::function<void()> onExit,
                                     const std::string& title) {
+    shownCards_ = cards;
     queue.Add(ScrollerExtensions::Refresh(*banishScroller, BanishedSeconds, cards));
     const auto close = [scroller = banishScroller, cards] {
         scroller->SetElements({});

@@ -48,9 +48,12 @@ public:
               std::function<void()> onExit, const std::string& title);
     // Destroys the cards when it closes.
     void Show(ZubAnimController& queue, Cards cards, std::function<void()> onExit, const std::string& title);
+    const Cards& ShownCards() const { return shownCards_; }
 
 private:
     void Open(const std::string& title, std::function<void()> close, std::function<void()> onExit);
+
+    Cards shownCards_;
 };
 
 struct TargetInputPlace : zub::Bindable {

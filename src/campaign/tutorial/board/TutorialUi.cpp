@@ -21,6 +21,10 @@ namespace {
 
 using This = TutorialUi;
 
+constexpr float ScreenMargin = 8;
+// Covering what a speech is about is so much worse than covering other things.
+constexpr float MoreImportant = 4;
+
 const zub::Member indicatorMembers[] = {Field<&TutorialIndicator::name>("name"),
                                         Field<&TutorialIndicator::pointer>("pointer")};
 const zub::Member positionMembers[] = {Field<&TutorialMessageBoxPosition::loc>("loc"),
@@ -69,35 +73,53 @@ void This::ShowMessageBox(const std::optional<BbMessage>& message, std::function
 
 void This::RemoveMessageBoxEventHandlers() {
     messageBox->RemoveClickAction();
+    // What comes of it is to be seen well.
+    spotlight->Light({});
 }
 
-void This::Arrange(Things things) {
+void This::Arrange(Things lit, const Things& seen) {
+    const auto add = [&lit](const Things& more) { lit.insert(lit.end(), more.begin(), more.end()); };
     for (const TutorialIndicator& one : indicatorsDict)
-        if (one.pointer->IsActive()) things.push_back(one.pointer);
+        if (one.pointer->IsActive()) lit.push_back(one.pointer);
+    if (zoomScrollerView->Owner().IsActive()) add(zoomScrollerView->ShownCards());
     const bool isZoomed = zoomCardView->Owner().IsActive();
-    spotlight->Light(location_ && !isZoomed ? things : Things());
+    spotlight->Light(location_ && !isZoomed ? lit : Things());
     if (!location_) return;
-    if (isZoomed) things = {zoomCardView->cardImage->Owner()};
-    if (inputView->Owner().IsActive()) things.push_back(inputView->Owner());
-    if (choiceView->Owner().IsActive())
-        for (const Handle<Object>& row : choiceView->RowSpawnTransform->Children()) things.push_back(row);
-    MakeRoom(things);
+    if (isZoomed) return MakeRoom({zoomCardView->cardImage->Owner()}, {});
+    if (inputView->Owner().IsActive()) add({inputView->Owner()});
+    if (choiceView->Owner().IsActive()) add(choiceView->RowSpawnTransform->Children());
+    MakeRoom(lit, seen);
 }
 
-void This::MakeRoom(const Things& things) {
+void This::MakeRoom(const Things& lit, const Things& seen) {
     Layout::Update(Owner());
-    Object& box = *messageBox->boxTransform;
     const auto covered = [&](const TutorialMessageBoxPosition& position) {
-        box.Place().SetPosition(position.positionRect->Place().Position());
+        PutMessageBox(*position.positionRect);
+        const Rect box = ScreenPlace::Of(*messageBox->boxTransform);
         float area = 0;
-        for (const Handle<Object>& thing : things)
-            area += ScreenPlace::Overlap(ScreenPlace::Of(box), ScreenPlace::Of(*thing));
+        for (const Handle<Object>& thing : lit)
+            area += MoreImportant * ScreenPlace::Overlap(box, ScreenPlace::Of(*thing));
+        for (const Handle<Object>& thing : seen) area += ScreenPlace::Overlap(box, ScreenPlace::Of(*thing));
         return area;
     };
     const auto wanted =
         std::ranges::find(messagePopupPositions, *location_, &TutorialMessageBoxPosition::loc);
     if (wanted == messagePopupPositions.end() || covered(*wanted) == 0) return;
     covered(*std::ranges::min_element(messagePopupPositions, {}, covered));
+}
+
+// As near to the place as the screen allows.
+void This::PutMessageBox(const Object& place) {
+    Object& box = *messageBox->boxTransform;
+    box.Place().SetPosition(place.Place().Position());
+    const Rect now = ScreenPlace::Of(box),
+               screen = ScreenPlace::Wider(ScreenPlace::Of(Owner()), -ScreenMargin);
+    const auto shift = [](float from, float to, float least, float most) {
+        return std::max(least - from, 0.f) - std::max(to - most, 0.f);
+    };
+    box.Place().SetPosition(box.Place().Position() +
+                            Vector3{shift(now.x, now.Right(), screen.x, screen.Right()),
+                                    shift(now.y, now.Top(), screen.y, screen.Top())});
 }
 
 } // namespace quelt

@@ -49,13 +49,15 @@ public:
     // None when the name is empty. Throws for an unknown one.
     void ShowTutorialIndicator(const std::string& name);
     void ShowMessageBox(const std::optional<BbMessage>& message, std::function<void()> onClick);
+    // The speech is answered; it stays until there is another one, or none.
     void RemoveMessageBoxEventHandlers();
     // Once all else is in place: lights what a speech is about, and lets it stand where it covers nothing of
-    // that.
-    void Arrange(Things things);
+    // that, nor of what else is to be seen.
+    void Arrange(Things lit, const Things& seen);
 
 private:
-    void MakeRoom(const Things& things);
+    void MakeRoom(const Things& lit, const Things& seen);
+    void PutMessageBox(const platform::Object& place);
 
     std::optional<MessageLocation> location_;
 };
