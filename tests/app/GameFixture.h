@@ -15,8 +15,8 @@
 #include "uikit/cards/ZubBaseScroller.h"
 
 #include <chrono>
-#include <iostream>
 #include <gmock/gmock.h>
+#include <iostream>
 #include <thread>
 
 // The whole game, from its first scene, used like a player.
