@@ -15,7 +15,7 @@ TEST_F(PlayTest, AGameAgainstTheComputerBeginsWithTheMulliganAndGoesOnAfterAPass
     PlayTheComputer();
     EXPECT_FALSE(Board().Answers.IsPhase());
     Frames(20, 0.05);
-    Click("Targets/Buttons/Done");
+    Click("MulliganDone");
     ASSERT_TRUE(WaitForQuestion());
     EXPECT_TRUE(Board().Answers.IsPhase());
     Frames(30, 0.05);
@@ -23,6 +23,20 @@ TEST_F(PlayTest, AGameAgainstTheComputerBeginsWithTheMulliganAndGoesOnAfterAPass
     Frames(3, 0.05);
     EXPECT_FALSE(Board().Answers.IsOpen());
     EXPECT_TRUE(WaitForQuestion());
+}
+
+TEST_F(PlayTest, ConcedingIsADefeatAndLeadsBackToTheGames) {
+    PlayTheComputer("Beginner");
+    Click("MenuButton");
+    Frames(20, 0.05);
+    Click("Concede");
+    Frames(20, 0.05);
+    Click("ConfirmPopup/Box/Buttons/Ok");
+    Frames(200, 0.05);
+    Look("conceded");
+    EXPECT_FALSE(LocalGame::SavedAiGame().has_value());
+    Click("Defeat/Box/Exit");
+    Wait("VSAITest");
 }
 
 TEST_F(PlayTest, Whole) {
@@ -44,7 +58,7 @@ TEST_F(PlayTest, Whole) {
                 try { Click(button); Frames(10, 0.05); } catch (const std::exception&) {}
             };
             const auto isAsked = [&] { return Board().Answers.IsOpen() && !Board().Answers.IsPhase(); };
-            press("Targets/Buttons/Done");
+            press("Targets/Buttons/Done"); press("MulliganDone");
             if (isAsked()) Click(platform::Camera::Main()->ToScreen(Board().oppPlayer->Owner().Place().Position()).Flat()), press("Targets/Buttons/Done");
             for (const char* zone : {"Opp.InPlay", "Player.InPlay", "Player.Hand"})
                 for (const Card& card : std::vector<Card>(Cards(zone)))
