@@ -49,10 +49,14 @@ ScreenFixture::~ScreenFixture() {
 }
 
 void ScreenFixture::Draw() {
+    Arrange();
+    hasDrawn_ = sharedRenderer().Show(list_);
+}
+
+void ScreenFixture::Arrange() {
     list_.Begin(Window.Size());
     if (DrawWorld(list_)) Ui.DrawWorld(list_, list_.View());
     Ui.DrawScreen(list_);
-    hasDrawn_ = sharedRenderer().Show(list_);
 }
 
 void ScreenFixture::Open(const std::string& scene) {
@@ -92,8 +96,8 @@ Vector2 ScreenFixture::MiddleOf(Object& object) {
 }
 
 void ScreenFixture::Send(const InputEvent& event) {
-    // The pointer finds what has been painted.
-    if (!IsWatched) Draw();
+    // The pointer finds what would be painted.
+    if (!IsWatched) Arrange();
     events_.push_back(event);
     Frame(FrameSeconds);
 }

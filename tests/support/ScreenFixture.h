@@ -74,6 +74,7 @@ protected:
 
 private:
     void Draw();
+    void Arrange();
 
     platform::Vector2 pointer_;
     std::vector<platform::InputEvent> events_;

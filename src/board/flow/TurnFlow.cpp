@@ -99,6 +99,7 @@ std::string TurnFlow::Describe(const PhaseInfo& phase) const {
 }
 
 void TurnFlow::ShowNextPhase(const PhaseInfo& phase) const {
+    if (!isAnnounced(phase.NextPhase.Phase)) return;
     board_.uiController->SetNextPhaseText(phase.GetNextPhaseButtonText(Me()), phase.GetNextPhaseText(Me()),
                                           phase.NextPhase.PhasePlayerId == Me());
 }
