@@ -112,6 +112,8 @@ public:
     void NullInput();
     void PopInput();
     void ResetPlayersMode();
+    // While buttons rest, something else is asked, or a card forbids it, nobody passes.
+    bool CanPass() const;
     void NextTurn(); // asks first when gold would be wasted
     void OnForceNextTurn();
     void NextTurnForcePass();

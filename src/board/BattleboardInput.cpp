@@ -68,6 +68,7 @@ Handle<PhaseHintPanel> Battleboard::Hints() const {
 // --- Passing ---
 
 void Battleboard::NextTurn() {
+    if (!CanPass()) return;
     const PlayerData me = State().GetPlayerData(GameDetails()->localPlayerId, false);
     const GamePlayer& opponent = State().OtherPlayer(me.Id);
     const bool wastesGold =
@@ -81,8 +82,14 @@ void Battleboard::NextTurn() {
         });
 }
 
+bool Battleboard::CanPass() const {
+    const PlayerData* me = myPlayer->Player();
+    return Answers.IsPhase() && me && !me->CantPass() &&
+           (!cardsSystemManager || cardsSystemManager->AreEnabled());
+}
+
 void Battleboard::Pass(PassEnum kind, const char* name) {
-    if (!Answers.TakePass()) return;
+    if (!CanPass() || !Answers.Take()) return;
     BoardLog().Log("[{0}]", name);
     ExecuteMove(std::make_shared<PassMove>(kind));
     HidePassesPanel();

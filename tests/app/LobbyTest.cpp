@@ -1,5 +1,5 @@
 // The lobby and the settings, as a player uses them.
-#include "app/Components.h"
+#include "GameFixture.h"
 #include "client/QueltPlayerPrefs.h"
 #include "foundation/Settings.h"
 #include "platform/core/Quality.h"
@@ -9,38 +9,19 @@
 #include "platform/ui/Toggle.h"
 #include "screens/settings/DisplayOptions.h"
 #include "shell/audio/MusicMan.h"
-#include "shell/nav/Nav2Manager.h"
-#include "support/ScreenFixture.h"
-
-#include <gmock/gmock.h>
 
 using namespace platform;
 using namespace quelt;
 
 namespace {
 
-class LobbyTest : public ScreenFixture {
+class LobbyTest : public GameFixture {
 protected:
-    LobbyTest() {
-        RegisterComponents();
-        QueltPlayerPrefs::IsFirstTime.SetValue(false);
-        Open("Start");
-        Wait("LobbyScreen");
-    }
     ~LobbyTest() override {
         EXPECT_THAT(Errors, testing::IsEmpty());
         Quality::SetLevel(2);
     }
 
-    void Wait(const std::string& scene) {
-        const auto isThere = [&scene] {
-            return Nav2Manager::Instance() && Nav2Manager::Instance()->TopItem().Name == scene &&
-                   Nav2Manager::Instance()->TopItem().Scene;
-        };
-        for (int i = 0; i < 200 && !isThere(); ++i) Frames(1, 0.02);
-        ASSERT_TRUE(isThere()) << scene;
-        Frames(10, 0.05);
-    }
     bool IsShown(const char* name) { return bool(Loop.Scenes().FindObject(name)); }
 };
 

@@ -51,12 +51,23 @@ protected:
                !dynamic_cast<const TargetedEffectInfo*>(prompt);
     }
 
+    // Between them they raise every kind of question.
+    static std::shared_ptr<const DeckOptions> CardsThatAsk() {
+        Deck deck;
+        for (const char* card :
+             {"lightning_storm", "rain_of_fire", "plague", "tireless_lancer", "fairy_trickster", "soul_hunter",
+              "plentiful_dead", "keeper_of_secrets", "mist_guide_herald", "angel_of_death", "forced_exile",
+              "restless_knight", "bellowing_minotaur", "shadow_imp", "muse"})
+            deck.AddItem({card, DeckItem::VARIANT_REGULAR, 3});
+        return std::make_shared<const DeckOptions>(deck);
+    }
+
     void PlayGame(int seed, bool hasRandomDecks) {
         random_.seed(static_cast<unsigned>(seed));
         moves_ = 0;
         Scenario start = TwoPlayers(seed);
-        if (!hasRandomDecks) {
-        }
+        if (!hasRandomDecks)
+            for (Scenario::Player& player : start.Players) player.Deck = CardsThatAsk();
         Begin(start.Prepared(*Library()).State, [&](GameContext& game) { start.BeginIn(game, *Library()); });
         int idle = 0, before = 0;
         for (int i = 0; i < 60000 && !Board->State().GameEnded() && Errors.empty() && !HasFailure(); ++i) {
@@ -90,6 +101,11 @@ private:
             if (entry.View && entry.View->Owner().IsActive() && entry.View->Card() &&
                 entry.View->Card()->Location != CardLocation::Deck)
                 cards.push_back(entry.View->Owner());
+        // Mostly those with which something can be done.
+        if (Any(3)) {
+            const auto isIdle = [](const Card& card) { return !card->Need<ViewCard>().ActionCard; };
+            if (!std::ranges::all_of(cards, isIdle)) std::erase_if(cards, isIdle);
+        }
         cards.push_back(Board->myPlayer->Owner());
         cards.push_back(Board->oppPlayer->Owner());
         return PixelOf(One(cards));
@@ -97,9 +113,12 @@ private:
     Vector2 AnyButton() {
         std::vector<Handle<Button>> buttons;
         for (const Handle<Button>& button : FindAll<Button>()) {
-            const std::string name = button->Owner().Name();
-            // Nobody shall leave before the end.
-            if (button->Owner().IsActive() && button->IsInteractable() && name != "MenuButton") buttons.push_back(button);
+            const std::string& name = button->Owner().Name();
+            // Nobody shall leave before the end, or do nothing but pass.
+            const bool leaves = name == "MenuButton" || name == "Concede" || name == "Exit";
+            const bool passes = name == "Pass" || name.starts_with("EndTurn") || name.starts_with("SkipFight");
+            if (button->Owner().IsActive() && button->IsInteractable() && !leaves && (!passes || Any(6) == 0))
+                buttons.push_back(button);
         }
         return buttons.empty() ? AnyPlace() : MiddleOf(One(buttons)->Owner());
     }
@@ -127,7 +146,7 @@ private:
             Frames(Any(20), 0.05);
             PointAt(pointer_ = AnyTarget());
             LetGo();
-        } else if (what < 17) {
+        } else if (what < 16) {
             PressKey(keys[Any(static_cast<int>(std::size(keys)))]);
         } else {
             Frames(Any(30), 0.05);

@@ -1,48 +1,228 @@
 #include "PlayingFixture.h"
 
+#include "board/ViewPlayer.h"
+#include "platform/ui/Selectable.h"
+
 #include <gmock/gmock.h>
 
+using namespace platform;
 using namespace quelt;
 using namespace QueltServerCore;
 using testing::IsEmpty;
 
 namespace {
 
-class DecisionTest : public PlayingFixture {};
+// Every kind of question, answered by hand: right, wrong, twice, or not at all.
+class DecisionTest : public PlayingFixture {
+protected:
+    ~DecisionTest() override { EXPECT_THAT(Errors, IsEmpty()); }
 
-TEST_F(DecisionTest, Mulligan) {
+    void SitWith(const Names& hand) {
+        Sit({.Hand = hand,
+             .InPlay = {"hunting_raptors", "muse", "forest_troll"},
+             .Discard = {"restless_knight", "keeper_of_secrets"},
+             .TheirInPlay = {"gorm", "shadow_imp", "standard_bearer"}});
+    }
+    int Health(int player) const { return Board->State().GetPlayer(player).Health; }
+    // Cards of that name there.
+    int Count(const std::string& name, CardLocation location) const {
+        return static_cast<int>(Board->State()
+                                    .GetCards(location, [&](const GameCard& card) { return card.StringId() == name; })
+                                    .size());
+    }
+    bool CanUse(std::string_view button) { return Get<Selectable>(button).IsInteractable(); }
+    void Press(Key key) {
+        PressKey(key);
+        Rest();
+    }
+};
+
+TEST_F(DecisionTest, TheFirstHandIsExchangedAsOftenAsWanted) {
     const Scenario start = TwoPlayers();
     Begin(start.Prepared(*Library()).State, [&](GameContext& game) { start.BeginIn(game, *Library()); });
-    Picture("mulligan0");
-    Click(platform::Vector2{500, 620}); Rest();
-    Picture("mulligan1");
-    EXPECT_THAT(Errors, IsEmpty());
+    EXPECT_FALSE(Board->CanPass());
+    const std::vector<Card> hand = Board->table->Zone("Player.Hand")->elements();
+    const float small = Find("Player.Discard/At").Place().Position().z;
+    EXPECT_LT(hand[0]->Place().Position().z, small) << "it lies before the table";
+    for (const int card : {0, 2, 0}) {
+        Click(PixelOf(hand[static_cast<std::size_t>(card)]));
+        Rest();
+    }
+    Picture("mulligan");
+    const int health = Health(0);
+    ClickOn("MulliganDone");
+    EXPECT_EQ(Notes(), "ResolveTargetedEffectMove");
+    EXPECT_EQ(Health(0), health - 1);
+    UntilAsked();
+    EXPECT_TRUE(Board->Answers.IsPhase());
 }
 
-TEST_F(DecisionTest, Pictures) {
-    const std::vector<std::string> mine{"hunting_raptors", "muse", "forest_troll"}, theirs{"gorm", "shadow_imp", "standard_bearer"};
-    for (const char* name : {"lightning_storm", "rain_of_fire", "plague", "fairy_trickster", "soul_hunter", "plentiful_dead",
-                             "keeper_of_secrets", "mist_guide_herald", "angel_of_death", "forced_exile", "tireless_lancer",
-                             "restless_knight", "bellowing_minotaur"}) {
-        SCOPED_TRACE(name);
-        try {
-        Cards cards;
-        cards.Hand = {name, "wolf_companion", "plentiful_dead"};
-        cards.InPlay = mine;
-        cards.TheirInPlay = theirs;
-        cards.Discard = {"soul_hunter", "plague", "restless_knight"};
-        cards.TheirDiscard = {"gorm"};
-        Sit(cards);
-        Picture(std::string(name) + "0");
-        Play(name);
-        Picture(std::string(name) + "1");
-        } catch (const std::exception& e) { ADD_FAILURE() << e.what(); }
-        EXPECT_THAT(Errors, IsEmpty());
-        Errors.clear();
-        std::printf("%s %s\n", name, Notes().c_str());
-        Nav2Manager::Instance()->PopScreen();
-        Frames(5);
+TEST_F(DecisionTest, ACardThatAsksCanBeTakenBack) {
+    const Names cards{"lightning_storm", "rain_of_fire", "plague", "forced_exile", "angel_of_death"};
+    SitWith(cards);
+    for (const std::string& card : cards) {
+        Play(card);
+        Picture("ask_" + card);
+        EXPECT_FALSE(Board->CanPass()) << card;
+        Frames(10, 0.05); // boxes take no hasty keys
+        Press(Key::Escape);
+        UntilAsked();
+        EXPECT_TRUE(Board->CanPass()) << card;
+        EXPECT_EQ(Of(card)->Parent()->Name(), "Player.Hand");
     }
+    EXPECT_EQ(Notes(), "");
+}
+
+TEST_F(DecisionTest, OnlyAWholeSelectionIsSentAndOnlyOnce) {
+    SitWith({"forced_exile"});
+    Play("forced_exile");
+    EXPECT_FALSE(CanUse("Targets/Buttons/Done"));
+    ClickCard("shadow_imp"); // too weak: it is only shown
+    EXPECT_TRUE(Find("Sheet").IsActive());
+    Press(Key::Escape);
+    Press(Key::Return);
+    EXPECT_EQ(Notes(), "");
+    ClickCard("hunting_raptors");
+    ClickCard("gorm"); // takes its place
+    Picture("targets");
+    const Vector2 done = MiddleOf(Find("Targets/Buttons/Done"));
+    Click(done);
+    Click(done);
+    Rest();
+    EXPECT_EQ(Notes(), "PlayCardMove");
+    EXPECT_EQ(Count("gorm", CardLocation::InPlay), 0);
+    EXPECT_EQ(Count("hunting_raptors", CardLocation::InPlay), 1);
+}
+
+TEST_F(DecisionTest, DamageOfAnEventIsSharedOut) {
+    SitWith({"lightning_storm", "rain_of_fire"});
+    Play("lightning_storm");
+    Drag(PixelOf(Of("lightning_storm")), PixelOf(Of("shadow_imp"))); // it can stand 2
+    Rest();
+    EXPECT_FALSE(CanUse("Apply"));
+    ClickCard("gorm");
+    for (int i = 0; i < 6; ++i) ClickOn("Plus"); // only 4 are left
+    Picture("damage");
+    ClickOn("Pair/Done");
+    ClickOn("Apply");
+    EXPECT_EQ(Notes(), "PlayCardMove");
+    EXPECT_EQ(Count("shadow_imp", CardLocation::InPlay), 0);
+    EXPECT_EQ(Of("gorm")->Need<ViewCard>().Card()->Damage, 4);
+
+    UntilAsked();
+    const int health = Health(1);
+    Play("rain_of_fire");
+    ClickCard("gorm");
+    ClickCard("gorm"); // has its share, so that it is only shown
+    Press(Key::Escape);
+    Click(PixelOf(Board->oppPlayer->Owner()) + Vector2{-48, 0});
+    Rest();
+    EXPECT_FALSE(CanUse("Apply"));
+    ClickCard("standard_bearer");
+    Picture("amounts");
+    ClickOn("Apply");
+    EXPECT_EQ(Notes(), "PlayCardMove");
+    EXPECT_EQ(Health(1), health - 4);
+    EXPECT_EQ(Of("gorm")->Need<ViewCard>().Card()->Damage, 10);
+}
+
+TEST_F(DecisionTest, AlternativesAreCardsAndTriggersAreALine) {
+    SitWith({"plague", "angel_of_death", "soul_hunter"});
+    Play("plague");
+    for (int i = 0; i < 100 && !Loop.Scenes().FindObject("A1"); ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(2)); // for their faces
+        Frame(0.02);
+    }
+    Frames(10, 0.05);
+    Picture("choice");
+    const std::size_t cards = Board->table->Zone("Player.Hand")->elements().size();
+    ClickOn("A1");
+    EXPECT_EQ(Notes(), "PlayCardMove");
+    UntilAsked();
+    EXPECT_EQ(Board->table->Zone("Player.Hand")->elements().size(), cards + 2);
+}
+
+TEST_F(DecisionTest, ChampionsAreGatheredForAnAttack) {
+    SitWith({});
+    Drag(PixelOf(Of("forest_troll")), {640, 450});
+    Rest();
+    ClickCard("forest_troll");
+    EXPECT_EQ(Of("forest_troll")->Parent()->Name(), "Player.InPlay") << "the last one was taken back";
+    Drag(PixelOf(Of("forest_troll")), {640, 450});
+    Rest();
+    ClickCard("hunting_raptors");
+    Picture("attack");
+    Press(Key::Escape);
+    EXPECT_EQ(Notes(), "");
+    ClickCard("hunting_raptors");
+    ClickOn("Use1");
+    Picture("attack_one");
+    Press(Key::Return);
+    Press(Key::Return);
+    EXPECT_EQ(Notes(), "DeclareAttackersMove");
+    EXPECT_EQ(Board->State().GetCombatants(0).size(), 1u);
+}
+
+TEST_F(DecisionTest, PowersAreUsedOnTheTableAndFromThePile) {
+    SitWith({});
+    ClickCard("muse");
+    Picture("powers");
+    ClickCard("muse");
+    EXPECT_TRUE(Find("Sheet").IsActive()) << "a second click shows the card";
+    Press(Key::Escape);
+    ClickCard("muse");
+    ClickOn("Power1");
+    EXPECT_EQ(Notes(), "PlayPowerMove");
+    UntilAsked();
+    ClickCard("restless_knight");
+    ClickCard("restless_knight");
+    ClickOn("Use1");
+    UntilAsked();
+    EXPECT_EQ(Notes(), "PlayPowerMove");
+    EXPECT_EQ(Count("restless_knight", CardLocation::Hand), 1);
+}
+
+TEST_F(DecisionTest, NobodyPassesByAccident) {
+    SitWith({"forest_troll"});
+    const Vector2 pass = MiddleOf(Find("Pass"));
+    // Held, and let go beside the further buttons.
+    PointAt(pass);
+    PressDown();
+    Frames(20, 0.05);
+    Picture("pass_options");
+    PointAt(Vector2{300, 300});
+    LetGo();
+    Rest();
+    EXPECT_EQ(Notes(), "");
+    Click(pass);
+    Click(pass);
+    Press(Key('p'));
+    EXPECT_EQ(Notes(), "PassMove");
+    UntilAsked();
+    PointAt(MiddleOf(Find("Pass")));
+    PressDown();
+    Frames(20, 0.05);
+    PointAt("EndTurnToo");
+    LetGo();
+    Rest();
+    EXPECT_EQ(Notes(), "PassMove");
+}
+
+TEST_F(DecisionTest, TooManyCardsAreDiscardedAtTheEndOfTheTurn) {
+    SitWith(Names(13, "forest_troll"));
+    ClickOn("EndTurn");
+    Notes();
+    UntilAsked();
+    ASSERT_FALSE(Board->Answers.IsPhase());
+    Picture("discard");
+    const auto* prompt = dynamic_cast<const TargetedEffectInfo*>(Board->State().EffectsQueue().front().get());
+    ASSERT_TRUE(prompt);
+    for (int i = 0; i < prompt->MinTargets; ++i) {
+        Drag(PixelOf(Board->table->Zone("Player.Hand")->elements()[0]), PixelOf(Find("Player.Discard")));
+        Rest();
+    }
+    EXPECT_EQ(Notes(), "ResolveTargetedEffectMove");
+    EXPECT_EQ(Count("forest_troll", CardLocation::Discard), prompt->MinTargets);
 }
 
 } // namespace

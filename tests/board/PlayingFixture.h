@@ -126,7 +126,14 @@ protected:
         Rest();
     }
     void Picture(const std::string& name) {
-        if (const char* folder = std::getenv("QUELT_PICTURES")) Save(std::string(folder) + "/" + name + ".png");
+        const char* folder = std::getenv("QUELT_PICTURES");
+        if (!folder) return;
+        // Large faces are read in the background.
+        for (int i = 0; i < 40; ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(4));
+            Frame(0.02);
+        }
+        Save(std::string(folder) + "/" + name + ".png");
     }
 
 private:

@@ -102,7 +102,8 @@ void CardMoves::MoveTo(const Scroller& to) {
     queue.Add(move);
     if (Is({Reason::AddToken, Reason::Play}) && table_.cardSoundManager)
         queue.Add([sounds = table_.cardSoundManager, cards = cards_] { sounds->PlayCardSound(cards); });
-    ShowFaces(zoomed_, CardTextureSize::Normal);
+    // What has been revealed lies there to be read.
+    if (!Is({Reason::RevealDeck, Reason::TricksterReveal})) ShowFaces(zoomed_, CardTextureSize::Normal);
 
     if (!isMine_ && reason_ == Reason::RevealDeck) {
         table_.cardSystem->RefreshInputMode();

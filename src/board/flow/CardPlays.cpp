@@ -5,6 +5,7 @@
 #include "board/cards/BoardTable.h"
 #include "board/cards/CardsStacker.h"
 #include "board/input/InputModesManager.h"
+#include "board/ViewCard.h"
 #include "uikit/cards/ZubCardSystem.h"
 
 #include <algorithm>
@@ -19,10 +20,16 @@ void CardPlays::MoveTo(CardLocation location, const ActionCardPtr& card) {
     board_.MoveCards({card->Card}, MoveCardReason::Move);
 }
 
+// Panels may still offer what was possible in an earlier phase.
+bool CardPlays::IsOffered(const ActionCardPtr& card) const {
+    const auto view = board_.GetViewCard(card->Card.Id);
+    return view && view->ActionCard == card;
+}
+
 // --- Playing a card ---
 
 void CardPlays::Play(const ActionCardPtr& card) {
-    if (!board_.Answers.Take()) return;
+    if (!IsOffered(card) || !board_.Answers.TakePhase()) return;
     BoardLog().Log("actionCard.Effect = {0}", card->Effects.size());
     if (card->Effects.empty())
         return board_.ExecuteMove(std::make_shared<PlayCardMove>(card->Card.Id, EffectInputs{}, false));
@@ -85,6 +92,7 @@ void CardPlays::TakeBack(const ActionCardPtr& card) {
 // --- Powers ---
 
 void CardPlays::PlayPower(const ActionCardPtr& card, int powerId) {
+    if (!IsOffered(card) || !board_.Answers.IsPhase()) return;
     const auto power = std::ranges::find(card->Powers, powerId, &PowerData::Id);
     if (power == card->Powers.end())
         return BoardLog().LogError("[PlayCardPower] cannot find power by id {0}", powerId);

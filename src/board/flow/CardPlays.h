@@ -39,6 +39,7 @@ public:
 private:
     using Answers = ISelectTargetForEffectInput::Answers;
 
+    bool IsOffered(const ActionCardPtr& card) const;
     bool IsBeyondTable(const QueltServerCore::EffectInfo& effect) const;
     void Ask(const EffectInfoPtr& effect, const ActionCardPtr& card);
     Answers AnswersForGame(const TargetedPtr& effect, bool canCancel);

@@ -16,11 +16,11 @@ public:
     void Open(Question question) { question_ = question; }
     void Close() { question_ = Question::None; }
     bool IsOpen() const { return question_ != Question::None; }
-    // Nothing waits but the phase itself, which a pass ends.
-    bool AllowsPass() const { return question_ == Question::Phase; }
+    // Nothing waits but the phase itself: cards can be played, and a pass ends it.
+    bool IsPhase() const { return question_ == Question::Phase; }
     // True once for each question.
     bool Take() { return std::exchange(question_, Question::None) != Question::None; }
-    bool TakePass() { return AllowsPass() && Take(); }
+    bool TakePhase() { return IsPhase() && Take(); }
 
 private:
     Question question_ = Question::None;

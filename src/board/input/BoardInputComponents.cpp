@@ -13,6 +13,7 @@
 #include "board/input/DeclareAttakersInput.h"
 #include "board/input/DeclareBlockersInput.h"
 #include "board/input/EventCardPanel_New.h"
+#include "board/input/HandDisplay.h"
 #include "board/input/NullInputQuelt.h"
 #include "board/input/PassButtonsManager.h"
 #include "board/input/QueltClickHandler.h"
@@ -51,7 +52,7 @@ void RegisterBoardInput() {
         {ClassOf<CardActionsManager>(), ClassOf<CardZoomManager>(), ClassOf<CardActionsPanel>(),
          ClassOf<CardPowersPanel>(), ClassOf<CardSwipeManager>(), ClassOf<CardPropertyElementManager>(),
          ClassOf<CardPropertyInfoPopup>(), ClassOf<BoardActions>(), ClassOf<ButtonWithCostsManager>(),
-         ClassOf<CardsSystemManager>(), ClassOf<PassButtonsManager>()});
+         ClassOf<CardsSystemManager>(), ClassOf<HandDisplay>(), ClassOf<PassButtonsManager>()});
 }
 
 } // namespace quelt

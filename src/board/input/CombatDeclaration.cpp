@@ -48,18 +48,21 @@ std::string CombatDeclaration::EvaluateStateCard(const Object& card) const {
 
 void CombatDeclaration::Declare(const CardData& card) {
     const auto isSame = [&card](const CardData& other) { return other.Id == card.Id; };
-    if (!battleboard->Answers.IsOpen() || std::any_of(cards_.begin(), cards_.end(), isSame)) return;
+    const platform::Handle<ViewCard> view = battleboard->GetViewCard(card.Id);
+    const bool isOffered = view && view->ActionCard && view->ActionCard.get()->*GetKind().CanPick;
+    if (!isOffered || !battleboard->Answers.IsPhase() || std::any_of(cards_.begin(), cards_.end(), isSame))
+        return;
     const bool isFirst = cards_.empty();
     MovePicked({card}, GetKind().PickReason, true);
     ZubCardSystem& cardSystem = *battleboard->cardSystem;
     if (isFirst) {
         cardSystem.PushInputMode([this, &cardSystem, card] { return Initialize(cardSystem, {card}); },
                                  GetKind().Name);
-        return;
+    } else {
+        Cards more = cards_;
+        more.push_back(card);
+        cardSystem.RefreshInputMode([this, &cardSystem, more] { return Refresh(cardSystem, more); });
     }
-    Cards more = cards_;
-    more.push_back(card);
-    cardSystem.RefreshInputMode([this, &cardSystem, more] { return Refresh(cardSystem, more); });
     EnableButtonsLater();
 }
 

@@ -100,14 +100,19 @@ void Panel::SetLoadTextureAction(LoadBlankCard loadBlank, LoadCardFace loadOrigi
     loadOriginalCard = std::move(loadOriginal);
 }
 
+void Panel::HideInstantly() {
+    ++prompt_;
+    PanelBase::HideInstantly();
+}
+
 void Panel::HideAllItems() {
     for (Item& item : cards) item.Hide();
 }
 
 void Panel::InitPanel(ChoicePtr choice, ActionCardPtr card, std::function<void()> onEnd) {
-    loadBlankCard(choice->SourceStringId, [this, alive = WhileAlive(), choice, card,
+    loadBlankCard(choice->SourceStringId, [this, alive = WhileAlive(), prompt = ++prompt_, choice, card,
                                            onEnd](std::shared_ptr<platform::Texture> blank) {
-        if (!alive()) return;
+        if (!alive() || prompt != prompt_) return;
         HideAllItems();
         _actionCard = card;
         cancelButton->SetActive(bool(card));

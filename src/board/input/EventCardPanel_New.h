@@ -47,7 +47,7 @@ public:
     void SetLoadCardDataAction(LoadCardData load) override { loadCardData = std::move(load); }
     void InitPanel(ChoicePtr choice, ActionCardPtr card, std::function<void()> onEnd) override;
     void ShowInstantly() override { PanelBase::ShowInstantly(); }
-    void HideInstantly() override { PanelBase::HideInstantly(); }
+    void HideInstantly() override;
     void OnCancel();
     void HideAllItems();
 
@@ -59,6 +59,8 @@ private:
     static const zub::Member members_[];
 
     ActionCardPtr _actionCard;
+    // Pictures may arrive when the question has gone.
+    int prompt_ = 0;
     LoadBlankCard loadBlankCard;
     LoadCardFace loadOriginalCard;
     LoadCardData loadCardData;

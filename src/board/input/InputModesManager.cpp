@@ -1,5 +1,8 @@
 #include "board/input/InputModesManager.h"
 
+#include "platform/core/scene/Object.h"
+#include "platform/ui/Focus.h"
+#include "platform/ui/UserInterface.h"
 #include "uikit/cards/ZubInputMode.h"
 
 namespace quelt {
@@ -26,5 +29,13 @@ const zub::Member members[] = {
 } // namespace
 
 const zub::MemberTable InputModesManager::Members{"InputModesManager", &Component::Members, members};
+
+void InputModesManager::OnFrame() {
+    platform::Focus& focus = platform::UserInterface::Current().Focus();
+    if (!focus.Reaches(Owner())) return;
+    if (focus.Selected()) focus.Select({});
+    for (const auto& mode : Owner().AllInChildren<ZubInputMode>())
+        if (mode->IsActive()) return mode->HandleKeys();
+}
 
 } // namespace quelt

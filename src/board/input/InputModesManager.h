@@ -27,6 +27,10 @@ public:
     // Cards can be looked at.
     platform::Handle<ZubInputMode> viewInputMode;
     platform::Handle<ZubInputMode> winInputMode;
+
+protected:
+    // Keys belong to the present mode, also after a click on a button.
+    void OnFrame() override;
 };
 
 } // namespace quelt

@@ -1,6 +1,7 @@
 #include "board/input/PassButtonManager.h"
 
 #include "board/Battleboard.h"
+#include "board/ViewPlayer.h"
 #include "foundation/Logging.h"
 #include "platform/core/scene/Object.h"
 #include "platform/ui/Button.h"
@@ -22,6 +23,7 @@ const zub::Member buttonMembers[] = {
     Field<&PassButtonManager::optionalText>("optionalText"),
     Field<&PassButtonManager::yourTurnColor>("yourTurnColor"),
     Field<&PassButtonManager::battleboard>("battleboard"),
+    Field<&PassButtonManager::informer>("informer"),
     Operation<&PassButtonManager::SetStatus>("SetStatus"),
     Operation<&PassButtonManager::Click>("Click"),
 };
@@ -52,10 +54,10 @@ void PassButtonManager::SetStatus(bool canBeClicked) {
 }
 
 void PassButtonManager::ShowStatus() {
-    const bool isAsked =
-        !battleboard || (battleboard->Answers.AllowsPass() &&
-                         (!battleboard->cardsSystemManager || battleboard->cardsSystemManager->AreEnabled()));
-    button->SetInteractable(canPass_ && isAsked);
+    button->SetInteractable(canPass_ && (!battleboard || battleboard->CanPass()));
+    if (!informer || !battleboard->myPlayer->Player()) return;
+    const auto& me = *battleboard->myPlayer->Player();
+    informer->Init(me.CantPass() ? me.CantPassReason() : "");
 }
 
 void PassButtonManager::Click() {
@@ -66,6 +68,7 @@ void PassButtonManager::Click() {
 }
 
 void PassButtonInformer::Init(const std::string& info) {
+    if (_info == info) return;
     _info = info;
     canvasGroup->SetAlpha(info.empty() ? 0.f : 1.f);
     canvasGroup->IsInteractable = canvasGroup->BlocksPointer = !info.empty();

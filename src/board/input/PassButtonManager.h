@@ -28,6 +28,8 @@ public:
 
     // Passing is possible only while the board asks for nothing else. May be missing.
     platform::Handle<Battleboard> battleboard;
+    // Tells why a card forbids to pass. May be missing.
+    platform::Handle<IPassButtonInformer> informer;
 
     void SetButtonText(const std::string& optionalLine, const std::string& main, bool isYourTurn) override;
     void SetStatus(bool canBeClicked) override;

@@ -5,6 +5,7 @@
 #include "board/cards/BattleboardListCardsManager.h"
 #include "board/cards/CardsStacker.h"
 #include "board/input/CardsSystemManager.h"
+#include "board/input/HandDisplay.h"
 #include "board/input/TargetedEffectPopup.h"
 #include "board/ViewCard.h"
 #include "board/ViewPlayer.h"
@@ -32,7 +33,11 @@ const zub::Member members[] = {
     Field<&Input::selectCardSound>("selectCardSound"),
     Field<&Input::unselectCardSound>("unselectCardSound"),
     Required(Field<&Input::targetedEffectPopup>("targetedEffectPopup")),
+    Field<&Input::mulliganPopup>("mulliganPopup"),
+    Field<&Input::handDisplay>("handDisplay"),
     platform::Operation<&Input::SelectCard>("SelectCard"),
+    platform::Operation<&Input::Confirm>("Confirm"),
+    platform::Operation<&Input::Cancel>("Cancel"),
 };
 
 // The first evaluation has told by then where the targets lie.
@@ -56,7 +61,10 @@ InputModeEnd Input::Initialize(ZubCardSystem& cardSystem, EffectPtr effect, Answ
     where_ = {};
     isOpen_ = true;
     battleboard->Answers.Open(AnswerGate::Question::Prompt);
-    targetedEffectPopup->Init(effectInfo, this, canCancel);
+    const bool showsHand = effectInfo->SourceStringId == "mulligan" && handDisplay && mulliganPopup;
+    popup_ = showsHand ? mulliganPopup : targetedEffectPopup;
+    popup_->Init(effectInfo, this, canCancel);
+    if (showsHand) handDisplay->Show();
     const int prompt = ++prompt_;
     const auto later = [this, prompt](double seconds, void (Input::*check)()) {
         Schedule(seconds, [this, prompt, check] {
@@ -78,13 +86,14 @@ InputModeEnd Input::Initialize(ZubCardSystem& cardSystem, EffectPtr effect, Answ
         Ui().listCardsManager->OnScrollerChanged.Remove(listener);
         if (prompt != prompt_) return;
         isOpen_ = false;
-        targetedEffectPopup->HideInstantly();
+        popup_->HideInstantly();
+        if (handDisplay) handDisplay->Hide();
     };
 }
 
 InputModeEnd Input::Refresh(ZubCardSystem& cardSystem) {
     InputModeEnd end = Activate(cardSystem, [this](const Object& object) { return EvaluateState(object); });
-    targetedEffectPopup->UpdateStatus(selection_);
+    popup_->UpdateStatus(selection_);
     CheckAnchor();
     return end;
 }
@@ -154,7 +163,7 @@ void Input::CheckDiscardPile() {
 void Input::CheckAnchor() {
     const bool isListOpen = Ui().listCardsManager->IsOpened();
     const bool areTooFew = static_cast<int>(effectInfo->Targets.size()) < effectInfo->MinTargets;
-    targetedEffectPopup->ShowAt(isListOpen || where_.TargetsInOpponent ? "bottom"
+    popup_->ShowAt(isListOpen || where_.TargetsInOpponent ? "bottom"
                                 : areTooFew                            ? "middle"
                                                                        : "top");
 }
@@ -180,7 +189,7 @@ bool Input::DropCard(Object card) {
     if (!isAsked || (!contains(selection_, card) && !Choose(card))) return false;
     if (!contains(dropped_, card)) dropped_.push_back(card);
     if (selectCardSound) selectCardSound->Play();
-    targetedEffectPopup->UpdateStatus(selection_);
+    popup_->UpdateStatus(selection_);
     RefreshLater();
     return true;
 }
@@ -205,7 +214,7 @@ void Input::RefreshLater() {
 }
 
 bool Input::ClickDone() {
-    return isOpen_ && targetedEffectPopup->ClickDone();
+    return isOpen_ && popup_->ClickDone();
 }
 
 Input::Targets Input::GetSelectedTargets(const Selection& selection) const {

@@ -4,6 +4,7 @@
 
 namespace quelt {
 
+class HandDisplay;
 class TargetedEffectPopup;
 class ZubSound;
 
@@ -18,12 +19,16 @@ public:
 
     platform::Handle<ZubSound> selectCardSound, unselectCardSound;
     platform::Handle<TargetedEffectPopup> targetedEffectPopup;
+    // For the exchange of the first hand: may be missing.
+    platform::Handle<TargetedEffectPopup> mulliganPopup;
+    platform::Handle<HandDisplay> handDisplay;
 
     InputModeEnd Initialize(ZubCardSystem& cardSystem, EffectPtr effect, Answers answers,
                             bool canCancel) override;
     void SelectCard(Object target) override;
     bool DropCard(Object card) override;
     bool ClickDone() override;
+    void Confirm() { ClickDone(); }
     // For the buttons of the popup: `accepted` sends the selection, else the effect is skipped.
     void SelectionIsDone(bool accepted);
     void Cancel();
@@ -52,6 +57,8 @@ private:
     void CheckDiscardPile();
 
     EffectPtr effectInfo;
+    // The one that asks now.
+    platform::Handle<TargetedEffectPopup> popup_;
     Answers answers_;
     Selection selection_;
     // Those of the selection that lie on the discard pile already: they stay chosen.

@@ -25,6 +25,8 @@ InputModeEnd StandardInput::Initialize(ZubCardSystem& cardSystem) {
     battleboard->Answers.Open(AnswerGate::Question::Phase);
     InputModeEnd end =
         Activate(cardSystem, [this](const Object& object) { return EvaluateStateCard(object); });
+    // Cards may have moved since the phase began, such as one that was taken back.
+    if (!battleboard->cardsSystemManager->AreEnabled()) EnableButtonsLater();
     if (battlePassButton && !QueltPlayerPrefs::BattlePassEnabled.Value()) battlePassButton->SetActive(false);
     return end;
 }

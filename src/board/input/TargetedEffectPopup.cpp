@@ -167,7 +167,7 @@ void Popup::DoAction(std::string actionType) {
     } else if (action == "cancel") {
         _component->Cancel();
     } else if (action == "done") {
-        _component->SelectionIsDone(_isSelectionValid);
+        ClickDone();
     } else {
         zub::ZubLogger::LogWarning("[CardAssignEffectPopup] [DoAction] actionType '" + actionType +
                                    "' is not recognized");

@@ -52,11 +52,13 @@ void ZubInputMode::OnWake() {
 }
 
 void ZubInputMode::Activate() {
+    isActive_ = true;
     if (activer) activer->SetListActive(true);
     OnActivated.Raise();
 }
 
 void ZubInputMode::Deactivate() {
+    isActive_ = false;
     if (activer) activer->SetListActive(false);
     OnDeactivated.Raise();
 }

@@ -40,6 +40,7 @@ public:
     virtual std::string EvaluateState(platform::Handle<platform::Object> card);
     // Lets the first handler act whose key went down in this frame. For modes that ask for keys every frame.
     virtual void HandleKeys();
+    bool IsActive() const { return isActive_; }
 
     // Activates the mode and assigns all cards by this rule.
     void ActivateFor(ZubCardSystem& cardSystem,
@@ -57,6 +58,9 @@ public:
 
 protected:
     void OnWake() override;
+
+private:
+    bool isActive_ = false;
 };
 
 } // namespace quelt

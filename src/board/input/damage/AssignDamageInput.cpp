@@ -37,6 +37,9 @@ const zub::Member members[] = {
     Operation<&Input::ApplyDamage>("ApplyDamage"),
     Operation<&Input::Reset>("Reset"),
     Operation<&Input::Cancel>("Cancel"),
+    Operation<&Input::CardAssignDamagePlus>("Plus"),
+    Operation<&Input::CardAssignDamageMinus>("Minus"),
+    Operation<&Input::Confirm>("Confirm"),
 };
 
 } // namespace
@@ -84,7 +87,10 @@ void Input::RefreshLater() {
 std::string Input::EvaluateState(const Object& object) const {
     if (object == state_->selectedSource) return "SelectedSource";
     if (object == state_->selectedTarget) return "SelectedTarget";
-    if (state_->FindTarget(object)) return state_->TargetDamage(object) > 0 ? "TargetHasDamage" : "Target";
+    // Of several amounts each wants a target of its own.
+    const AssignDamageState::Target* target = state_->FindTarget(object);
+    if (target && (target->IsClosed || state_->Sources().empty())) return "NotSelectable";
+    if (target) return state_->TargetDamage(object) > 0 ? "TargetHasDamage" : "Target";
     const ViewCard* view = KnownCard(object);
     if (!view) return NotViewable;
     if (state_->FindSource(object)) return "Source";
@@ -174,6 +180,13 @@ void Input::CardAssignDamageDone() {
     if (!IsOpen()) return;
     state_->selectedTarget = nullptr;
     RefreshLater();
+}
+
+void Input::Confirm() {
+    if (IsOpen() && state_->selectedTarget)
+        CardAssignDamageDone();
+    else
+        ApplyDamage();
 }
 
 // --- Events ---

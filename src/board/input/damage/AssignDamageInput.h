@@ -35,6 +35,8 @@ public:
     void CardAssignDamagePlus();
     void CardAssignDamageMinus();
     void CardAssignDamageDone();
+    // Done with the pair, or else with everything.
+    void Confirm();
 
 protected:
     // What the question says; the popup says the usual thing already.

@@ -30,6 +30,12 @@ DamageMarks::Object canvasOf(const DamageMarks::Object& object) {
     return object->Need<ViewPlayer>().playerInfoCanvas;
 }
 
+// Lines end at the upper edge, so that the numbers on the card can be read.
+platform::Vector3 edgeOf(const DamageMarks::Object& object) {
+    const platform::Vector3 up{0, object->Get<ViewCard>() ? 0.66f : 0.f, -0.1f};
+    return object->Place().Position() + up;
+}
+
 } // namespace
 
 const zub::MemberTable DamageMarks::Members{"DamageMarks", &Component::Members, members};
@@ -74,7 +80,7 @@ void DamageMarks::Show(const AssignDamageState& state) {
 void DamageMarks::Draw(const Object& from, const Object& to, bool isChanging) {
     const Object line = platform::Copy(isChanging ? changingLine : settledLine, Owner());
     line->SetActive(true);
-    line->Need<ThreePointLine>().SetPoints(from->Place().Position(), to->Place().Position());
+    line->Need<ThreePointLine>().SetPoints(from->Place().Position(), edgeOf(to));
     shown_.push_back(line);
 }
 

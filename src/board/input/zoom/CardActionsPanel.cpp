@@ -147,7 +147,11 @@ void Panel::ShowProperties() {
 
     if (!_keywordsRepository) _keywordsRepository.emplace();
     if (const auto keywords = _keywordsRepository->GetKeywordsForCard(card_->StringId.Text()))
-        for (const auto& [name, text] : *keywords) AddLine(name, text, BuffTiming::Permanent);
+        for (const auto& [name, text] : *keywords) {
+            const auto isSame = [&name](const PropertyData& entry) { return entry.Name == name; };
+            if (std::ranges::none_of(card_->PropertiesData, isSame))
+                AddLine(name, text, BuffTiming::Permanent);
+        }
 
     std::vector<std::pair<std::string, int>> counters;
     for (const std::string& name : card_->Counters.value_or(std::vector<std::string>())) {

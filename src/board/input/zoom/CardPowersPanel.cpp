@@ -30,7 +30,8 @@ void Panel::OnWake() {
 void Panel::SetAction(ActionCardPtr actionCard) {
     _actionCard = std::move(actionCard);
     _card = battleboard->GetViewCard(_actionCard->Card.Id);
-    if (_card) Place().SetPosition(_card->Place().Position() + platform::Vector3{0, 0, -0.5f});
+    // On its upper edge, so that the card itself can still be clicked.
+    if (_card) Place().SetPosition(_card->Place().Position() + platform::Vector3{0, 0.45f, -0.5f});
     actions_.Clear(buttons);
     actions_.AddPowers(buttons, _actionCard, battleboard);
 }

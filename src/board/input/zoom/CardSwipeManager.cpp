@@ -38,6 +38,8 @@ void Swipe::Init(Object card, std::function<void(Object)> nextObjectAction) {
     if (const auto zone = parent ? parent->Get<ZubBaseScroller>() : nullptr)
         for (const Object& element : zone->elements())
             if (element && element->Get<ViewCard>()) _elements.push_back(element);
+    // On its way to another zone it has no neighbours.
+    if (Index() < 0) _elements.clear();
     UpdateState();
 }
 
