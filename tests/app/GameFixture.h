@@ -15,7 +15,6 @@
 #include "uikit/cards/ZubBaseScroller.h"
 
 #include <chrono>
-#include <iostream>
 #include <gmock/gmock.h>
 #include <thread>
 
