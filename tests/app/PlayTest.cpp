@@ -6,7 +6,7 @@ using namespace quelt;
 
 namespace {
 
-class PlayTest : public GameFixture {};
+using PlayTest = GameFixture;
 
 TEST_F(PlayTest, AGameAgainstTheComputerBeginsWithTheMulliganAndGoesOnAfterAPass) {
     PlayTheComputer();
@@ -20,6 +20,19 @@ TEST_F(PlayTest, AGameAgainstTheComputerBeginsWithTheMulliganAndGoesOnAfterAPass
     Frames(3, 0.05);
     EXPECT_FALSE(Board().Answers.IsOpen());
     EXPECT_TRUE(WaitForQuestion());
+}
+
+TEST_F(PlayTest, ConcedingIsADefeatAndLeadsBackToTheGames) {
+    PlayTheComputer("Beginner");
+    Click("MenuButton");
+    Frames(20, 0.05);
+    Click("Concede");
+    Frames(20, 0.05);
+    Click("ConfirmPopup/Box/Buttons/Ok");
+    Frames(200, 0.05);
+    EXPECT_FALSE(LocalGame::SavedAiGame().has_value());
+    Click("Defeat/Box/Exit");
+    Wait("VSAITest");
 }
 
 } // namespace

@@ -72,7 +72,7 @@ protected:
         for (int i = 0; i < 2000 && quiet < 14; ++i) {
             Frame(0.05);
             quiet = Board().animController->IsAnimating() || Speech().IsSpeaking() ? 0 : quiet + 1;
-            if (i % 20 == 19) TakePicture();
+            if (i % 20 == 19) TakePicture("-between");
         }
     }
     void LookAt(Vector2 place) {
@@ -123,12 +123,12 @@ protected:
 
     // What the player sees at each step, and now and then between them, is saved when QUELT_PICTURES names a
     // folder.
-    void TakePicture() {
+    void TakePicture(const char* kind = "") {
         const char* folder = std::getenv("QUELT_PICTURES");
         if (!folder) return;
         std::filesystem::create_directories(folder);
         char name[32];
-        std::snprintf(name, sizeof name, "/%d-%03d.png", Tutorial, ++Picture);
+        std::snprintf(name, sizeof name, "/%d-%03d%s.png", Tutorial, ++Picture, kind);
         Save(folder + std::string(name));
     }
 

@@ -2,6 +2,7 @@
 #include "campaign/tutorial/scripts/TutorialScripts.h"
 #include "campaign/tutorial/TutorialController.h"
 #include "campaign/tutorial/TutorialStep.h"
+#include "campaign/tutorial/view/BbCardMap.h"
 #include "campaign/tutorial/view/InputTargetsController.h"
 #include "cards/CardDatabaseV2.h"
 #include "cards/XmlLoaders.h"
@@ -248,6 +249,29 @@ TEST_F(ScriptsTest, OneTooManyTakesThePlaceOfTheOldest) {
     EXPECT_EQ(box().Description, "You have selected 2 cards.");
     box().OnDone();
     EXPECT_THAT(taken, ElementsAre(cards[0], cards[2]));
+}
+
+TEST_F(ScriptsTest, CardsThatLookTheSameShareOneUntilTheyDiffer) {
+    Texts notes;
+    const auto note = [&notes](const char* what) {
+        return [&notes, what](BbCardRef shown, int count, BbCardRef) {
+            notes.push_back(shown->ViewId() + what + std::to_string(count));
+        };
+    };
+    BbCardMap map;
+    const auto update = [&](int id, const char* look) {
+        map = map.Update(
+            id, look, [this] { return View.CreateEvent("wolf"); }, note(" loses one: "), note(" is "));
+        return map.GetCard(id);
+    };
+    const BbCardRef first = update(1, "plain");
+    EXPECT_EQ(update(2, "plain"), first);
+    EXPECT_EQ(update(2, "plain"), first);
+    EXPECT_NE(update(2, "hurt"), first);
+    const BbCardRef single = update(3, "other");
+    EXPECT_EQ(update(3, "new"), single);
+    EXPECT_THAT(notes, ElementsAre("wolf_1 is 2", "wolf_1 loses one: 1"));
+    EXPECT_THROW(map.GetCard(4), zub::KeyNotFoundError);
 }
 
 } // namespace

@@ -14,7 +14,7 @@ using platform::Object;
 using platform::SoundClip;
 using platform::SoundSource;
 
-// "long 3" takes 3 seconds to load. Every clip lasts a second.
+// "long 3" takes 3 seconds to load. Every clip lasts a second; of "-" there is none.
 class TestNarrator : public Narrator {
 protected:
     void LoadNarratorAudioClip(std::string clipId, OnClip onLoaded) override {
@@ -24,7 +24,7 @@ protected:
 private:
     zub::Routine Load(std::string clipId, OnClip onLoaded) {
         co_await zub::Seconds(clipId.back() - '0');
-        onLoaded(SoundClip::Decode(clipId, WavOf(1)));
+        onLoaded(clipId[0] == '-' ? nullptr : SoundClip::Decode(clipId, WavOf(1)));
     }
 };
 
@@ -68,6 +68,10 @@ TEST_F(VoiceTest, ClipsAreSpokenOneAfterAnother) {
     EXPECT_EQ(listen(1), "d");
     narrator->Play("g0");
     EXPECT_EQ(listen(8), "gg......") << "all others are forgotten";
+
+    narrator->Play("-0", 2);
+    narrator->PlayInQueue("h0");
+    EXPECT_EQ(listen(1), "h") << "what was never recorded takes no time";
 }
 
 TEST_F(VoiceTest, AMissingClipIsSkipped) {

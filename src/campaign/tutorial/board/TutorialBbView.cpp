@@ -86,7 +86,9 @@ BbCardRef This::MakeCard(const std::string& id) {
     }
     const Handle<Object> object = Copy(cardPrefab, Owner());
     object->SetName(zub::Format("{0}_{1}", id, nextCardId_++));
-    object->Place().SetPosition(Zone(BbScroller::Null).Place().Position());
+    const Transform& birth = Zone(BbScroller::Null).Place();
+    object->Place().SetPosition(birth.Position());
+    object->Place().SetLocalScale(birth.LocalScale());
     auto& card = object->Need<BattleboardCard>();
     const auto cost = costs_.find(id);
     card.Setup(id, images_, cost == costs_.end() || isToken(id) ? std::nullopt : std::optional(cost->second));

@@ -115,6 +115,8 @@ void This::SetSideButtons(const std::vector<BbButton>& buttons) {
     sidePanelButtonHolder->DestroyChildren();
     for (const BbButton& one : buttons) {
         const Handle<Object> object = Copy(sidePanelButtonPrefab, sidePanelButtonHolder);
+        // The first one stands lowest, where players find what goes on.
+        object->SetSiblingIndex(0);
         auto& button = object->Need<TextMeshButtonWithIndicator>();
         button.SetText(one.Text);
         const Handle<Object> second = object->Child("Second");

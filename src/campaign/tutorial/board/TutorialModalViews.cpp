@@ -1,11 +1,14 @@
 #include "campaign/tutorial/board/TutorialModalViews.h"
 
+#include "campaign/tutorial/board/ScreenPlace.h"
 #include "platform/core/scene/Object.h"
 #include "platform/core/scene/Template.h"
 #include "platform/core/scene/Tween.h"
 #include "platform/ui/Button.h"
+#include "platform/ui/Pointer.h"
 #include "platform/ui/RawImage.h"
 #include "platform/ui/TextMesh.h"
+#include "platform/ui/UserInterface.h"
 #include "shell/widgets/ButtonWithTextMesh.h"
 #include "uikit/anim/Animations.h"
 #include "uikit/anim/ZubAnimController.h"
@@ -65,7 +68,9 @@ void TutorialZoomCardView::Show(TexturePtr face, std::function<void()> onExit) {
 void TutorialZoomScrollerView::Open(const std::string& title, std::function<void()> close,
                                     std::function<void()> onExit) {
     titleText->SetText(title);
+    isClosedByCards_ = true;
     exitBtn->OnClick.ReplaceAll([this, close = std::move(close), onExit = std::move(onExit)] {
+        if (!isClosedByCards_ && IsCardPointedAt()) return;
         close();
         Owner().SetActive(false);
         if (onExit) onExit();
@@ -90,6 +95,14 @@ void TutorialZoomScrollerView::Show(ZubAnimController& queue, Cards cards, std::
         for (const Handle<Object>& card : cards) card->Destroy();
     };
     Open(title, close, std::move(onExit));
+    isClosedByCards_ = false;
+}
+
+bool TutorialZoomScrollerView::IsCardPointedAt() const {
+    const Vector2 place = UserInterface::Current().Pointer().Record().Position;
+    return std::ranges::any_of(shownCards_, [place](const Handle<Object>& card) {
+        return card && ScreenPlace::Of(*card).Contains(place);
+    });
 }
 
 void TargetInputView::Show(const InputTargetScreen& screen) {

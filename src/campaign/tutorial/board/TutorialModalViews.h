@@ -46,14 +46,16 @@ public:
 
     void Show(ZubAnimController& queue, platform::Handle<ModeScrollerV2> scroller,
               std::function<void()> onExit, const std::string& title);
-    // Destroys the cards when it closes.
+    // A click on these cards does not close it, and they are gone when it closes.
     void Show(ZubAnimController& queue, Cards cards, std::function<void()> onExit, const std::string& title);
     const Cards& ShownCards() const { return shownCards_; }
 
 private:
     void Open(const std::string& title, std::function<void()> close, std::function<void()> onExit);
+    bool IsCardPointedAt() const;
 
     Cards shownCards_;
+    bool isClosedByCards_ = true;
 };
 
 struct TargetInputPlace : zub::Bindable {
