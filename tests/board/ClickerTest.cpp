@@ -34,7 +34,7 @@ protected:
     void Sent(const GameMove& move) override {
         const GameState& state = Board->State();
         ++moves_;
-        ++kinds_[move.Kind()];
+        ++Kinds[move.Kind()];
         last_ = move.Kind();
         EXPECT_EQ(state.ActingPlayer().PlayerId(), 0) << move.Kind();
         const bool answersPrompt = last_.starts_with("Resolve");
@@ -75,8 +75,6 @@ protected:
             idle = moves_ == std::exchange(before, moves_) && Board->Answers.IsOpen() ? idle + 1 : 0;
             ASSERT_LT(idle, 4000) << "no way on after " << last_;
         }
-        if (isDown_) Send({InputEvent::Kind::PointerReleased, pointer_});
-        isDown_ = false;
         EXPECT_THAT(Errors, testing::IsEmpty()) << "after " << last_;
         EXPECT_TRUE(Board->State().GameEnded());
     }
@@ -86,7 +84,7 @@ protected:
         Frames(5);
     }
 
-    std::map<std::string, int> kinds_;
+    std::map<std::string, int> Kinds;
 
 private:
     int Any(int count) { return std::uniform_int_distribution(0, count - 1)(random_); }
@@ -160,11 +158,12 @@ private:
 
     std::mt19937 random_;
     Vector2 pointer_;
-    bool isDown_ = false, wasAsked_ = false;
+    bool wasAsked_ = false;
     int moves_ = 0;
     std::string last_;
 };
 
+// QUELT_CLICKER_GAMES=50 plays that many, from the game QUELT_CLICKER_FIRST on.
 TEST_F(ClickerTest, PlaysWholeGamesWithoutDisorder) {
     const char* wanted = std::getenv("QUELT_CLICKER_GAMES");
     const char* first = std::getenv("QUELT_CLICKER_FIRST");
@@ -174,10 +173,9 @@ TEST_F(ClickerTest, PlaysWholeGamesWithoutDisorder) {
         PlayGame(seed, seed % 2);
         if (HasFailure()) return;
         Leave();
-        std::string all;
-        for (const auto& [kind, count] : kinds_) all += kind + " " + std::to_string(count) + ", ";
-        std::fprintf(stderr, "CLICKER game %d over: %s\n", seed, all.c_str());
     }
+    // How often each kind of move was made.
+    for (const auto& [kind, count] : Kinds) RecordProperty(kind, count);
 }
 
 } // namespace
