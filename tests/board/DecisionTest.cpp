@@ -130,10 +130,6 @@ TEST_F(DecisionTest, DamageOfAnEventIsSharedOut) {
 TEST_F(DecisionTest, AlternativesAreCardsAndTriggersAreALine) {
     SitWith({"plague", "angel_of_death", "soul_hunter"});
     Play("plague");
-    for (int i = 0; i < 100 && !Loop.Scenes().FindObject("A1"); ++i) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(2)); // for their faces
-        Frame(0.02);
-    }
     Frames(10, 0.05);
     Picture("choice");
     const std::size_t cards = Board->table->Zone("Player.Hand")->elements().size();

@@ -126,6 +126,11 @@ protected:
     void Play(const std::string& name) {
         Drag(PixelOf(Of(name)), {640, 430});
         Rest();
+        // Faces of alternatives are read in the background.
+        for (int i = 0; i < 2000 && !Board->Answers.IsOpen(); ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            Frame(0.02);
+        }
     }
     void ClickOn(std::string_view path) {
         Click(path);
