@@ -16,6 +16,7 @@
 
 #include <chrono>
 #include <gmock/gmock.h>
+#include <iostream>
 #include <thread>
 
 // The whole game, from its first scene, used like a player.

@@ -15,8 +15,8 @@ using namespace QueltServerCore;
 
 namespace {
 
-// Somebody who clicks, drags and presses keys wherever a player could, and waits for nothing, plays against the
-// computer.
+// Somebody who clicks, drags and presses keys wherever a player could, and waits for nothing, plays against
+// the computer.
 class ClickerTest : public PlayingFixture {
 protected:
     ClickerTest() {
@@ -55,9 +55,9 @@ protected:
     static std::shared_ptr<const DeckOptions> CardsThatAsk() {
         Deck deck;
         for (const char* card :
-             {"lightning_storm", "rain_of_fire", "plague", "tireless_lancer", "fairy_trickster", "soul_hunter",
-              "plentiful_dead", "keeper_of_secrets", "mist_guide_herald", "angel_of_death", "forced_exile",
-              "restless_knight", "bellowing_minotaur", "shadow_imp", "muse"})
+             {"lightning_storm", "rain_of_fire", "plague", "tireless_lancer", "fairy_trickster",
+              "soul_hunter", "plentiful_dead", "keeper_of_secrets", "mist_guide_herald", "angel_of_death",
+              "forced_exile", "restless_knight", "bellowing_minotaur", "shadow_imp", "muse"})
             deck.AddItem({card, DeckItem::VARIANT_REGULAR, 3});
         return std::make_shared<const DeckOptions>(deck);
     }
@@ -116,7 +116,8 @@ private:
             const std::string& name = button->Owner().Name();
             // Nobody shall leave before the end, or do nothing but pass.
             const bool leaves = name == "MenuButton" || name == "Concede" || name == "Exit";
-            const bool passes = name == "Pass" || name.starts_with("EndTurn") || name.starts_with("SkipFight");
+            const bool passes =
+                name == "Pass" || name.starts_with("EndTurn") || name.starts_with("SkipFight");
             if (button->Owner().IsActive() && button->IsInteractable() && !leaves && (!passes || Any(6) == 0))
                 buttons.push_back(button);
         }
@@ -131,7 +132,9 @@ private:
     void Do() {
         // Out of the menu, in which he could give up.
         if (Loop.Scenes().FindObject("Continue")) return Click("Continue");
-        constexpr Key keys[] = {Key::Return, Key::Space, Key::Escape, Key::Left, Key::Right, Key::Up, Key::Down, Key::Tab, Key('p'), Key('e'), Key('f'), Key('r'), Key('+'), Key('-'), Key('1'), Key('2')};
+        constexpr Key keys[] = {Key::Return, Key::Space, Key::Escape, Key::Left, Key::Right, Key::Up,
+                                Key::Down,   Key::Tab,   Key('p'),    Key('e'),  Key('f'),   Key('r'),
+                                Key('+'),    Key('-'),   Key('1'),    Key('2')};
         const int what = Any(20);
         if (what < 9) {
             Click(pointer_ = AnyTarget());

@@ -26,9 +26,10 @@ protected:
     int Health(int player) const { return Board->State().GetPlayer(player).Health; }
     // Cards of that name there.
     int Count(const std::string& name, CardLocation location) const {
-        return static_cast<int>(Board->State()
-                                    .GetCards(location, [&](const GameCard& card) { return card.StringId() == name; })
-                                    .size());
+        return static_cast<int>(
+            Board->State()
+                .GetCards(location, [&](const GameCard& card) { return card.StringId() == name; })
+                .size());
     }
     bool CanUse(std::string_view button) { return Get<Selectable>(button).IsInteractable(); }
     void Press(Key key) {
@@ -161,6 +162,59 @@ TEST_F(DecisionTest, ChampionsAreGatheredForAnAttack) {
     Press(Key::Return);
     EXPECT_EQ(Notes(), "DeclareAttackersMove");
     EXPECT_EQ(Board->State().GetCombatants(0).size(), 1u);
+}
+
+// The other side blocks with all it has.
+class FightTest : public DecisionTest {
+protected:
+    GameMovePtr Answer(const GameContext& game) override {
+        std::vector<int> blockers;
+        for (const ActionCard& card : PhaseInfo(game, false).ActionCards)
+            if (card.CanBlock) blockers.push_back(card.Id);
+        if (blockers.empty() || game.State.ResolvingTriggers()) return DecisionTest::Answer(game);
+        return std::make_shared<DeclareBlockersMove>(blockers);
+    }
+};
+
+TEST_F(FightTest, TheAttackerSharesOutHisDamage) {
+    SitWith({});
+    ClickCard("hunting_raptors");
+    ClickOn("Use1");
+    Press(Key::Return);
+    for (int i = 0; i < 4; ++i) {
+        UntilAsked();
+        if (!Board->Answers.IsPhase()) break;
+        ClickOn("Pass");
+    }
+    Notes();
+    ASSERT_FALSE(Board->Answers.IsPhase());
+    Picture("fight");
+    EXPECT_TRUE(CanUse("Apply")) << "as the rules propose";
+    ClickOn("Reset");
+    EXPECT_FALSE(CanUse("Apply"));
+    ClickCard("shadow_imp");
+    Picture("fight_pair");
+    ClickOn("Pair/Done");
+    ClickCard("gorm");
+    ClickOn("Pair/Done");
+    Picture("fight_done");
+    ClickOn("Apply");
+    EXPECT_EQ(Notes(), "ResolveAssignDamageEffectMove");
+    EXPECT_EQ(Count("shadow_imp", CardLocation::InPlay), 0);
+}
+
+TEST_F(DecisionTest, ThePlayerSaysWhichEffectComesFirst) {
+    Sit({.Hand = {"angel_of_death", "plague", "wither"},
+         .Discard = {"soul_hunter"},
+         .TheirInPlay = {"gorm"}});
+    Play("angel_of_death");
+    Frames(10, 0.05);
+    Picture("order");
+    const int health = Health(1);
+    ClickOn("Button-Your opponent loses 2 health. Gain 2 health.");
+    UntilAsked();
+    EXPECT_EQ(Health(1), health - 2);
+    Picture("order_next");
 }
 
 TEST_F(DecisionTest, PowersAreUsedOnTheTableAndFromThePile) {

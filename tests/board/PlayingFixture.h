@@ -11,8 +11,8 @@
 #include <algorithm>
 #include <optional>
 
-// Somebody sits at the board and plays by hand. The other side answers with the simplest move, or with that of a
-// computer player.
+// Somebody sits at the board and plays by hand. The other side answers with the simplest move, or with that
+// of a computer player.
 class PlayingFixture : public BoardFixture {
 protected:
     using Names = std::vector<std::string>;
@@ -21,7 +21,8 @@ protected:
     PlayingFixture() {
         // The other side thinks for as long as its cards move.
         Loop.Join(platform::Stage::FrameEnd, [this] {
-            if (answer_ && IsIdle()) std::exchange(answer_, nullptr)(Answer(QueltServerCore::GameContext(Board->State())));
+            if (answer_ && IsIdle())
+                std::exchange(answer_, nullptr)(Answer(QueltServerCore::GameContext(Board->State())));
         });
     }
 
@@ -37,7 +38,8 @@ protected:
         start.Seed = seed;
         start.GameType = QueltServerCore::GameType::AI;
         for (const char* name : {"Marla", "Corvane"})
-            start.Players.push_back({.Name = name, .Deck = std::make_shared<const QueltServerCore::DeckOptions>()});
+            start.Players.push_back(
+                {.Name = name, .Deck = std::make_shared<const QueltServerCore::DeckOptions>()});
         start.Players[0].First = true;
         return start;
     }
@@ -68,12 +70,14 @@ protected:
         Begin(game.State, [](GameContext&) {});
     }
 
-    void Begin(const QueltServerCore::GameState& state, std::function<void(QueltServerCore::GameContext&)> startup) {
+    void Begin(const QueltServerCore::GameState& state,
+               std::function<void(QueltServerCore::GameContext&)> startup) {
         using namespace QueltServerCore;
         OpenBoard([&] {
             quelt::StartBattleboardDetails details({state, {}, {}});
             details.startup = std::move(startup);
-            details.SaveGameAction = [this](GameMovePtr move, bool isOpp, const GameState&, const auto& onEnd) {
+            details.SaveGameAction = [this](GameMovePtr move, bool isOpp, const GameState&,
+                                            const auto& onEnd) {
                 if (!isOpp) Sent(*move);
                 onEnd();
             };
@@ -95,7 +99,9 @@ protected:
 
     // Until the player is asked something and everything has come to rest.
     void UntilAsked() {
-        const auto isAsked = [this] { return IsIdle() && Board->Answers.IsOpen() && Board->cardsSystemManager->AreEnabled(); };
+        const auto isAsked = [this] {
+            return IsIdle() && Board->Answers.IsOpen() && Board->cardsSystemManager->AreEnabled();
+        };
         for (int i = 0; i < 4000 && !isAsked() && !Board->State().GameEnded(); ++i) Frame(0.05);
         for (int i = 0; i < 10; ++i) Frame(0.05);
     }

@@ -87,9 +87,8 @@ void Input::RefreshLater() {
 std::string Input::EvaluateState(const Object& object) const {
     if (object == state_->selectedSource) return "SelectedSource";
     if (object == state_->selectedTarget) return "SelectedTarget";
-    // Of several amounts each wants a target of its own.
     const AssignDamageState::Target* target = state_->FindTarget(object);
-    if (target && (target->IsClosed || state_->Sources().empty())) return "NotSelectable";
+    if (target && !state_->IsOpen(*target)) return "NotSelectable";
     if (target) return state_->TargetDamage(object) > 0 ? "TargetHasDamage" : "Target";
     const ViewCard* view = KnownCard(object);
     if (!view) return NotViewable;

@@ -102,6 +102,11 @@ int AssignDamageState::TargetDamage(const Object& what) const {
     return damage;
 }
 
+bool AssignDamageState::IsOpen(const Target& target) const {
+    if (HasSeveralAmounts()) return !target.IsClosed && !sources_.empty();
+    return effect_->EventEffect || target.Limits.Type == TargetType::Card || maxBreakthroughDamage_ > 0;
+}
+
 int AssignDamageState::SelectedDamage() const {
     const Source* source = FindSource(selectedSource);
     const Target* target = FindTarget(selectedTarget);

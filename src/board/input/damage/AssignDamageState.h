@@ -46,6 +46,9 @@ public:
     const Source* FindSource(const Object& card) const;
     const Target* FindTarget(const Object& what) const;
     int TargetDamage(const Object& what) const;
+    // Whether anything can still be put there, or taken away: not where a whole amount went, nor on a player
+    // whom nothing in the fight breaks through to.
+    bool IsOpen(const Target& target) const;
     // What the selected source has put on the selected target, and what it can still add.
     int SelectedDamage() const;
     int SelectedRest() const;
