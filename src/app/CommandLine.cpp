@@ -77,7 +77,7 @@ CommandLine CommandLine::Parse(std::span<const char* const> arguments) {
 const char* CommandLine::Help() {
     return "usage: quelt [--scene NAME] [--size WxH] [--offscreen] [--frames N] [--screenshot FILE]\n"
            "\n"
-           "  --scene NAME       begin with this scene instead of the title screen\n"
+           "  --scene NAME       begin with this scene instead of the first one\n"
            "  --size WxH         size of the window in pixels\n"
            "  --offscreen        draw without a display\n"
            "  --frames N         end after N frames\n"
