@@ -72,7 +72,7 @@ protected:
         int idle = 0, before = 0;
         for (int i = 0; i < 60000 && !Board->State().GameEnded() && Errors.empty() && !HasFailure(); ++i) {
             Do();
-            idle = moves_ == std::exchange(before, moves_) && Board->Answers.IsOpen() ? idle + 1 : 0;
+            idle = moves_ == std::exchange(before, moves_) ? idle + 1 : 0;
             ASSERT_LT(idle, 4000) << "no way on after " << last_;
         }
         EXPECT_THAT(Errors, testing::IsEmpty()) << "after " << last_;
