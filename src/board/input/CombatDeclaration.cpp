@@ -50,7 +50,8 @@ void CombatDeclaration::Declare(const CardData& card) {
     const auto isSame = [&card](const CardData& other) { return other.Id == card.Id; };
     const platform::Handle<ViewCard> view = battleboard->GetViewCard(card.Id);
     const bool isOffered = view && view->ActionCard && view->ActionCard.get()->*GetKind().CanPick;
-    if (!isOffered || !battleboard->Answers.IsPhase() || std::any_of(cards_.begin(), cards_.end(), isSame))
+    if (!isOffered || !Ui().InputStatus() || !battleboard->Answers.IsPhase() ||
+        std::any_of(cards_.begin(), cards_.end(), isSame))
         return;
     const bool isFirst = cards_.empty();
     MovePicked({card}, GetKind().PickReason, true);
@@ -67,6 +68,7 @@ void CombatDeclaration::Declare(const CardData& card) {
 }
 
 void CombatDeclaration::TakeBack(const CardData& card) {
+    if (!Ui().InputStatus()) return;
     Cards rest = cards_;
     if (std::erase_if(rest, [&card](const CardData& other) { return other.Id == card.Id; }) == 0) return;
     MovePicked({card}, MoveCardReason::Play, false);
@@ -81,7 +83,8 @@ void CombatDeclaration::TakeBack(const CardData& card) {
 }
 
 void CombatDeclaration::CancelAll() {
-    if (cards_.empty()) return;
+    // Keys also come while a picked card is on its way, before the mode knows of it.
+    if (cards_.empty() || !Ui().InputStatus()) return;
     MovePicked(std::exchange(cards_, {}), GetKind().CancelReason, false);
     battleboard->cardSystem->PopInputMode();
     EnableButtonsLater();
@@ -89,7 +92,7 @@ void CombatDeclaration::CancelAll() {
 }
 
 CombatDeclaration::Cards CombatDeclaration::TakeCards() {
-    if (cards_.empty() || !battleboard->Answers.Take()) return {};
+    if (cards_.empty() || !Ui().InputStatus() || !battleboard->Answers.Take()) return {};
     return std::exchange(cards_, {});
 }
 
