@@ -12,21 +12,26 @@
 #include "board/input/damage/DamageMarks.h"
 #include "board/input/DeclareAttakersInput.h"
 #include "board/input/DeclareBlockersInput.h"
+#include "board/input/EventCardPanel.h"
 #include "board/input/EventCardPanel_New.h"
 #include "board/input/HandDisplay.h"
+#include "board/input/NextTurnPanel.h"
 #include "board/input/NullInputQuelt.h"
 #include "board/input/PassButtonsManager.h"
 #include "board/input/QueltClickHandler.h"
 #include "board/input/QUELTInputAssignment.h"
+#include "board/input/ResetOnInput.h"
 #include "board/input/SelectTargetForEffectInput.h"
 #include "board/input/StandardInput.h"
 #include "board/input/TargetedEffectPopup.h"
 #include "board/input/zoom/CardActionsManager.h"
 #include "board/input/zoom/CardActionsPanel.h"
+#include "board/input/zoom/CardInOutAnimatorUI.h"
 #include "board/input/zoom/CardPowersPanel.h"
 #include "board/input/zoom/CardPropertyElementManager.h"
 #include "board/input/zoom/CardPropertyInfoPopup.h"
 #include "board/input/zoom/CardSwipeManager.h"
+#include "board/input/zoom/CardZoomPanel.h"
 #include "platform/core/scene/ComponentFactory.h"
 
 namespace quelt {
@@ -53,6 +58,10 @@ void RegisterBoardInput() {
          ClassOf<CardPowersPanel>(), ClassOf<CardSwipeManager>(), ClassOf<CardPropertyElementManager>(),
          ClassOf<CardPropertyInfoPopup>(), ClassOf<BoardActions>(), ClassOf<ButtonWithCostsManager>(),
          ClassOf<CardsSystemManager>(), ClassOf<HandDisplay>(), ClassOf<PassButtonsManager>()});
+    // What scenes may use instead.
+    ComponentFactory::Add({ClassOf<EventCardPanel>(), ClassOf<CardZoomPanel>(),
+                           ClassOf<CardInOutAnimatorUI>(), ClassOf<NextTurnPanel>(),
+                           ClassOf<ResetOnInput>()});
 }
 
 } // namespace quelt

@@ -28,8 +28,7 @@ public:
     platform::Handle<ButtonWithTextMesh> button;
     Object cardImageHolder;
     platform::Handle<platform::RawImage> cardImage;
-    Object breakCostIcon, coinCostIcon, expendCostIcon;
-    Object healthCostIcon; // may be missing
+    Object breakCostIcon, coinCostIcon, expendCostIcon, healthCostIcon; // may be missing
     // A number, like "x3".
     platform::Handle<platform::TextMesh> multyInfo;
     int id = -1;

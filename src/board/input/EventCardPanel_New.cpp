@@ -133,14 +133,19 @@ void Panel::InitPanel(ChoicePtr choice, ActionCardPtr card, std::function<void()
 void Panel::Answer(const ChoicePtr& choice, int index) {
     if (!battleboard->Answers.Take()) return;
     HideInstantly();
+    AnswerChoice(*battleboard, choice, _actionCard, index);
+}
+
+void AnswerChoice(Battleboard& board, const IEventCardPanel::ChoicePtr& choice, const ActionCardPtr& card,
+                  int index) {
     const auto move = std::make_shared<ResolveChoiceEffectMove>(choice->Id, index);
-    if (!_actionCard) return battleboard->ExecuteMove(move);
-    _actionCard->EffectInputs.push_back(std::make_shared<ChoiceEffectInput>(index, choice->Id));
+    if (!card) return board.ExecuteMove(move);
+    card->EffectInputs.push_back(std::make_shared<ChoiceEffectInput>(index, choice->Id));
     const ChoiceInfo& alternative = choice->Choices[static_cast<std::size_t>(index)];
     std::vector<EffectInfoPtr> next;
     if (alternative.CancelData && alternative.NextEffectInfo)
         next = alternative.NextEffectInfo(*alternative.CancelData->State, *move);
-    battleboard->ExecutePlayCardEffectMove(next, _actionCard);
+    board.ExecutePlayCardEffectMove(next, card);
 }
 
 void Panel::OnCancel() {

@@ -33,6 +33,10 @@ public:
     void Hide();
 };
 
+// Plays the card with this alternative, or answers a question that came by itself.
+void AnswerChoice(Battleboard& board, const IEventCardPanel::ChoicePtr& choice, const ActionCardPtr& card,
+                  int index);
+
 class EventCardPanel_New : public PanelBase, public IEventCardPanel {
 public:
     static const zub::MemberTable Members;

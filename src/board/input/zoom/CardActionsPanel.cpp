@@ -141,7 +141,7 @@ void Panel::ShowNumbers() {
 }
 
 void Panel::ShowProperties() {
-    propertiesListHolder->DestroyChildren();
+    ClearLines();
     if (isBuffedMode) AddPropertyEntries(false);
     AddPropertyEntries(true);
 
@@ -178,6 +178,10 @@ void Panel::AddPropertyEntries(bool isPermanent) {
         const PropertyDefinition& definition = CardProperties::Definition(CardProperties::Find(entry.Name));
         if (definition.Visible) AddLine(entry.Name, definition.Description, entry.Timing);
     }
+}
+
+void Panel::ClearLines() {
+    propertiesListHolder->DestroyChildren();
 }
 
 void Panel::AddLine(const std::string& name, const std::string& text, BuffTiming timing) {

@@ -59,7 +59,7 @@ public:
     platform::Handle<ZubSound> zoomInSound, zoomOutSound;
 
     void SetAction(ActionCardPtr actionCard, bool declaresOnly);
-    void SetPropertiesCard(const CardData& card);
+    virtual void SetPropertiesCard(const CardData& card);
     void OnClick(int buttonIndex);
     // Between the card as it is now and as it is printed.
     void ToggleModeButton();
@@ -70,16 +70,20 @@ protected:
     void OnEnabled() override;
     void OnDisabled() override;
 
-private:
-    void ShowCard();
-    void ShowNumbers();
-    void ShowProperties();
-    void AddPropertyEntries(bool isPermanent);
-    void AddLine(const std::string& name, const std::string& text, QueltServerCore::BuffTiming timing);
-    static const zub::Member members_[];
+    virtual void ShowCard();
+    virtual void ClearLines();
+    virtual void AddLine(const std::string& name, const std::string& text,
+                         QueltServerCore::BuffTiming timing);
 
     std::optional<CardData> card_;
     bool isBuffedMode = true;
+
+private:
+    void ShowNumbers();
+    void ShowProperties();
+    void AddPropertyEntries(bool isPermanent);
+    static const zub::Member members_[];
+
     CardActionButtons actions_;
     std::optional<QueltServerCore::KeywordsRepository> _keywordsRepository;
 };
