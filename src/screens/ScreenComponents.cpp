@@ -1,6 +1,9 @@
 #include "screens/ScreenComponents.h"
 
 #include "platform/core/scene/ComponentFactory.h"
+#include "screens/gallery/CardGalleryScreenStarter.h"
+#include "screens/gallery/CardGalleryScript.h"
+#include "screens/gallery/GalleryRectPaginator.h"
 #include "screens/lobby/CreditsAnimator.h"
 #include "screens/lobby/Hills.h"
 #include "screens/lobby/LightningLine.h"
@@ -23,6 +26,8 @@ void RegisterScreens() {
     using platform::ComponentFactory;
     ComponentFactory::Add({ClassOf<StartPoint>(), ClassOf<LobbyScreenV2>(), ClassOf<StillToCome>(),
                            ClassOf<GameOptionsPage>(), ClassOf<GeneralPage>()});
+    ComponentFactory::Add({ClassOf<CardGalleryScreenStarter>(), ClassOf<CardGalleryScript>(),
+                           ClassOf<GalleryRectPaginator>()});
     // What moves in the lobby.
     ComponentFactory::Add({ClassOf<LobbyImageAnimator>(), ClassOf<LobbyBlueDragonManager>(),
                            ClassOf<LightningLine>(), ClassOf<LogoGlowManager>(), ClassOf<CreditsAnimator>(),

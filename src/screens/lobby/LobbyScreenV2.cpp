@@ -5,6 +5,7 @@
 #include "gamecontrol/GameStarter.h"
 #include "platform/core/scene/FrameLoop.h"
 #include "platform/core/scene/Object.h"
+#include "screens/gallery/CardGalleryScreenStarter.h"
 #include "shell/nav/BackdropFader.h"
 #include "shell/nav/Nav2Screen.h"
 #include "shell/popups/InfoPopupV2.h"
@@ -20,10 +21,11 @@ namespace {
 using This = LobbyScreenV2;
 
 const zub::Member members[] = {
-    Required(Field<&This::screen>("screen")),         Required(Field<&This::infoPopup>("infoPopup")),
-    Required(Field<&This::fader>("fader")),           Field<&This::storeGlow>("storeGlow"),
-    Operation<&This::VsAiClick>("VsAiClick"),         Operation<&This::TutorialClick>("TutorialClick"),
-    Operation<&This::SettingsClick>("SettingsClick"), Operation<&This::QuitClick>("QuitClick"),
+    Required(Field<&This::screen>("screen")),       Required(Field<&This::infoPopup>("infoPopup")),
+    Required(Field<&This::fader>("fader")),         Field<&This::storeGlow>("storeGlow"),
+    Operation<&This::VsAiClick>("VsAiClick"),       Operation<&This::TutorialClick>("TutorialClick"),
+    Operation<&This::GalleryClick>("GalleryClick"), Operation<&This::SettingsClick>("SettingsClick"),
+    Operation<&This::QuitClick>("QuitClick"),
 };
 
 } // namespace
@@ -42,6 +44,10 @@ void LobbyScreenV2::VsAiClick() {
 
 void LobbyScreenV2::TutorialClick() {
     Push("TutorialScreen");
+}
+
+void LobbyScreenV2::GalleryClick() {
+    fader->FadeOut([] { CardGalleryScreenStarter::Open(0); });
 }
 
 void LobbyScreenV2::SettingsClick() {

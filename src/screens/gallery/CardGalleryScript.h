@@ -1,0 +1,78 @@
+#pragma once
+
+#include "cards/CardDatabaseV2.h"
+#include "cards/ItemRepository.h"
+#include "platform/core/scene/Component.h"
+#include "shell/bundles/ImageCache.h"
+
+#include <functional>
+#include <map>
+#include <optional>
+
+namespace platform {
+class Label;
+class RawImage;
+} // namespace platform
+
+namespace quelt {
+
+class GalleryRectPaginator;
+
+struct CardGalleryVM {
+    bool IsLoading = false;
+};
+
+// Every card of the regular sets, one set and alignment at a time.
+class CardGalleryScript : public platform::Component {
+public:
+    using Expansions = QueltServerCore::Expansions;
+    using DbCard = QueltServerCore::DbCard;
+    using Object = platform::Handle<platform::Object>;
+    using Text = platform::Handle<platform::Label>;
+
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    Text countLabel, expansionText, alignmentText;
+    Object foilToggle, activeStatus, cardTemplate;
+    Object setButton, factionButton, foilButton, counterText;
+    platform::Handle<GalleryRectPaginator> paginator;
+
+    void Setup(CardGalleryVM model);
+    void RefreshWithNewState(Expansions set, const std::string& alignment, bool foilOnly);
+    void ShowCards(std::vector<DbCard> cards);
+    void RefreshCounter(int current, int max);
+
+    // The next set, the next alignment of this set, and owned foils only or all cards.
+    void ToggleCards() { Run(nextSet_); }
+    void FilterFactions() { Run(nextAlignment_); }
+    void ToggleFoilOnly() { Run(otherFoils_); }
+
+protected:
+    void OnStart() override;
+    void OnFrame() override;
+
+private:
+    struct Shown {
+        platform::Handle<platform::RawImage> picture;
+        std::string cardId;
+        bool isLarge = false;
+    };
+
+    static void Run(std::function<void()> action); // which replaces itself
+    void BuildTables();
+    void ShowFirst();
+    void AddCard(const DbCard& card);
+    bool HasFoil(const std::string& cardId);
+
+    ImageCachePtr images_;
+    std::optional<QueltServerCore::CardDatabaseV2> cards_;
+    std::optional<QueltServerCore::ItemRepository> foils_;
+    std::vector<std::pair<Expansions, std::vector<std::string>>> _expansions;
+    std::function<void()> nextSet_, nextAlignment_, otherFoils_;
+    std::vector<Shown> shown_;
+    int page_ = 0;
+    bool isReady_ = false;
+};
+
+} // namespace quelt
