@@ -11,12 +11,10 @@ using namespace platform;
 
 namespace {
 
-// Somebody plays with both hands, one on the mouse and one on the keys, and waits for nothing.
+// Somebody plays with both hands, one on the mouse, one on the keys and the screen, and waits for nothing.
 class HasteTest : public ScreenFixture {
 protected:
-    HasteTest() {
-        quelt::RegisterComponents();
-    }
+    HasteTest() { quelt::RegisterComponents(); }
     ~HasteTest() override { zub::Settings::Close(); }
 
     void Play(unsigned seed, int steps) {
@@ -28,6 +26,7 @@ protected:
             Frames(Any(4) == 0 ? 8 : 1, 1 / 60.0);
         }
         if (isPressed_) Ui.TakeInput({{InputEvent::Kind::PointerReleased, pointer_}});
+        if (isTouching_) Ui.TakeInput({Touch()});
         isPressed_ = false;
         Frames(20);
     }
@@ -44,7 +43,8 @@ private:
         using Kind = InputEvent::Kind;
         constexpr Key keys[] = {Key::Tab,  Key::Return, Key::Space, Key::Up,        Key::Down,
                                 Key::Left, Key::Right,  Key::Home,  Key::Backspace, Key::Escape};
-        const int what = Any(10);
+        const int what = Any(12);
+        if (what >= 10) return Touch();
         if (what < 3) return {Kind::PointerMoved, pointer_ = AnyPlace()};
         if (what < 7) {
             isPressed_ = !isPressed_;
@@ -56,9 +56,18 @@ private:
         return event;
     }
 
+    // Puts a finger down, or lifts it there or elsewhere.
+    InputEvent Touch() {
+        isTouching_ = !isTouching_;
+        InputEvent event{isTouching_ ? InputEvent::Kind::TouchBegan : InputEvent::Kind::TouchEnded,
+                         AnyPlace()};
+        event.Finger = 1;
+        return event;
+    }
+
     std::mt19937 random_;
     Vector2 pointer_;
-    bool isPressed_ = false;
+    bool isPressed_ = false, isTouching_ = false;
 };
 
 TEST_F(HasteTest, MessagesCanStillBeOpenedAndClosed) {
