@@ -67,6 +67,7 @@ void Gallery::Run(std::function<void()> action) {
 void Gallery::OnStart() {
     paginator->PageChanged.Add(*this, [this](int page, int count) {
         page_ = page - 1;
+        framesOnPage_ = 0;
         RefreshCounter(page, count);
     });
     StartRoutine(ImageCache::LoadAsync(
@@ -161,12 +162,15 @@ void Gallery::AddCard(const DbCard& card) {
     });
 }
 
-// Large faces take much memory, and a moment each: only this page and its neighbours have them.
+// Large faces take much memory, and a moment each: only this page and its neighbours have them. Those of the
+// neighbours are read while nothing moves.
 void Gallery::OnFrame() {
+    const bool isResting = ++framesOnPage_ > 30;
     const auto isNear = [this](int index) { return std::abs(index / PageSize - page_) <= 1; };
     for (std::size_t i = 0; i < shown_.size(); ++i) {
         Shown& card = shown_[i];
         if (!card.picture || card.isLarge == isNear(static_cast<int>(i))) continue;
+        if (!card.isLarge && !isResting && static_cast<int>(i) / PageSize != page_) continue;
         card.isLarge = !card.isLarge;
         card.picture->Texture =
             card.isLarge ? images_->GetCardFace(card.cardId) : images_->GetCardFace256(card.cardId);

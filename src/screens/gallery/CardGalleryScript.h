@@ -71,7 +71,7 @@ private:
     std::vector<std::pair<Expansions, std::vector<std::string>>> _expansions;
     std::function<void()> nextSet_, nextAlignment_, otherFoils_;
     std::vector<Shown> shown_;
-    int page_ = 0;
+    int page_ = 0, framesOnPage_ = 0;
     bool isReady_ = false;
 };
 
