@@ -49,11 +49,11 @@ public:
                            std::string onSuccessMessage = {}, ErrorText getErrorMessage = {});
     // The same for replies in the game server's form, {"result": "ok", ...}; any other is a failure.
     static void SubmitOnceJ(const ZubNetworkRequest& request, std::string title,
-                            std::function<void(const nlohmann::json&)> onSuccess, Action onFail = {},
+                            std::function<void(const nlohmann::ordered_json&)> onSuccess, Action onFail = {},
                             std::string onSuccessMessage = {}, ErrorText getErrorMessage = {});
 
     // The reply of the game server, or why there is none.
-    static zub::Exceptional<nlohmann::json> ParseResult(const std::string& text);
+    static zub::Exceptional<nlohmann::ordered_json> ParseResult(const std::string& text);
 
     // An empty `okTitle` hides the button.
     void SetupScreen(std::string title, std::string okTitle = {}, Action onOk = {});
