@@ -13,7 +13,7 @@ class TextMesh;
 namespace quelt {
 
 class Nav2Screen;
-struct ZubNetworkRequest;
+class ZubNetworkRequest;
 
 // The screen of DoNetwork::PushSubmitOnce.
 class DoNetworkScreen2 : public platform::Component {

@@ -6,7 +6,7 @@ namespace quelt {
 
 class HttpStatusException;
 class InfoPopupV2;
-struct ZubNetworkRequest;
+class ZubNetworkRequest;
 
 // The box that is seen while one request to the game server is on its way. Every scene that sends requests
 // has one (`<requestbox/>`, after all that it has to cover), and whoever sends them reaches it here:
