@@ -4,6 +4,7 @@
 #include "foundation/Configuration.h"
 #include "foundation/Errors.h"
 #include "foundation/Logging.h"
+#include "foundation/ObjectExtensions.h"
 #include "foundation/Settings.h"
 #include "platform/core/Build.h"
 #include "platform/core/Device.h"
@@ -117,7 +118,7 @@ Json Telemetry::EventOf(const std::string& eventname, const std::vector<Value>& 
 void Telemetry::Submit(const std::string& eventname, const std::vector<Value>& parms) {
     if (!HasToken()) return log("Telemetry: no token");
     try {
-        std::string json = EventOf(eventname, parms).dump();
+        std::string json = zub::ObjectExtensions::PrintJson(EventOf(eventname, parms));
         log("Telemetry: {0}", json);
         StartRoutine(Send(std::move(json)));
     } catch (const std::exception&) {

@@ -4,6 +4,7 @@
 #include "foundation/CallStack.h"
 #include "foundation/Errors.h"
 #include "foundation/Logging.h"
+#include "foundation/ObjectExtensions.h"
 #include "net/www/WwwCall.h"
 #include "platform/core/Build.h"
 #include "platform/core/scene/ErrorGuard.h"
@@ -73,7 +74,7 @@ void TelemetrySaver::Save(platform::Handle<WwwCall> TelemetrySaver::*call, Json 
         if (includeStatsProperties) AddStatsProperties(json);
         TelemetrySaver& saver = Make<TelemetrySaver>("TelemetrySaverPrefab");
         const WwwCall& server = *(saver.*call);
-        saver.Send(server, server.GenerateJson(json.dump()));
+        saver.Send(server, server.GenerateJson(zub::ObjectExtensions::PrintJson(json)));
     });
 }
 

@@ -3,6 +3,7 @@
 #include "engine/QueltConfig.h"
 #include "foundation/Errors.h"
 #include "foundation/Logging.h"
+#include "foundation/ObjectExtensions.h"
 #include "foundation/Text.h"
 #include "platform/core/scene/ErrorGuard.h"
 #include "platform/core/WebRequest.h"
@@ -61,7 +62,8 @@ zub::Routine ZubTelemetry::TrackError(std::string source, std::exception_ptr exc
     if (ExceptionsBaseUrl.empty()) co_return;
     const nlohmann::ordered_json report{
         {"name", source}, {"app", AppName}, {"error", zub::FullText(exception)}};
-    platform::WebRequest request = postTo(ExceptionsBaseUrl + "/TrackError", report.dump());
+    platform::WebRequest request =
+        postTo(ExceptionsBaseUrl + "/TrackError", zub::ObjectExtensions::PrintJson(report));
     request.SetHeader("Content-Type", "application/json");
     const auto exchange = request.Send();
     co_await exchange;
