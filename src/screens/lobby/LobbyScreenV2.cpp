@@ -3,6 +3,7 @@
 #include "client/QueltClientConfig.h"
 #include "client/QueltPlayerPrefs.h"
 #include "gamecontrol/GameStarter.h"
+#include "online/PlayOnlineScreenStarter.h"
 #include "platform/core/scene/FrameLoop.h"
 #include "platform/core/scene/Object.h"
 #include "screens/gallery/CardGalleryScreenStarter.h"
@@ -21,11 +22,11 @@ namespace {
 using This = LobbyScreenV2;
 
 const zub::Member members[] = {
-    Required(Field<&This::screen>("screen")),       Required(Field<&This::infoPopup>("infoPopup")),
-    Required(Field<&This::fader>("fader")),         Field<&This::storeGlow>("storeGlow"),
-    Operation<&This::VsAiClick>("VsAiClick"),       Operation<&This::TutorialClick>("TutorialClick"),
-    Operation<&This::GalleryClick>("GalleryClick"), Operation<&This::SettingsClick>("SettingsClick"),
-    Operation<&This::QuitClick>("QuitClick"),
+    Required(Field<&This::screen>("screen")),         Required(Field<&This::infoPopup>("infoPopup")),
+    Required(Field<&This::fader>("fader")),           Field<&This::storeGlow>("storeGlow"),
+    Operation<&This::OnlineClick>("OnlineClick"),     Operation<&This::VsAiClick>("VsAiClick"),
+    Operation<&This::TutorialClick>("TutorialClick"), Operation<&This::GalleryClick>("GalleryClick"),
+    Operation<&This::SettingsClick>("SettingsClick"), Operation<&This::QuitClick>("QuitClick"),
 };
 
 } // namespace
@@ -36,6 +37,10 @@ void LobbyScreenV2::OnStart() {
     if (storeGlow) storeGlow->SetActive(QueltClientConfig::HighlightStore());
     // Who is here for the very first time is asked there whether to learn the game.
     if (QueltPlayerPrefs::IsFirstTime.Value()) TutorialClick();
+}
+
+void LobbyScreenV2::OnlineClick() {
+    fader->FadeOut([] { PlayOnlineScreenStarter::Open(0); });
 }
 
 void LobbyScreenV2::VsAiClick() {
