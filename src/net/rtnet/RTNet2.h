@@ -62,11 +62,11 @@ public:
     void HandleMessage(double currentTime, const Message& message) {
         if (IsError()) return;
         lastInTime_ = currentTime;
-        received_.emplace_back(RTNetRcvStatus<TStatus>{message.Status, false, IsSending()});
+        received_.push_back(RTNetRcvStatus<TStatus>{message.Status, false, IsSending()});
         int order = message.FirstPayloadMoveOrder;
         for (const T& payload : message.Payload) {
             if (order++ != state_.MoveOrder) continue;
-            received_.emplace_back(RTNetRcvPayload<T>{payload});
+            received_.push_back(RTNetRcvPayload<T>{payload});
             state_ = {order, message.NextEtag};
         }
     }
@@ -84,7 +84,7 @@ public:
     // The next item; an empty one when nothing waits.
     Item Receive() {
         if (received_.empty()) return {};
-        if (IsError()) return Item(RTNetRcvException{lastError_});
+        if (IsError()) return RTNetRcvException{lastError_};
         Item next = std::move(received_.front());
         received_.pop_front();
         return next;
@@ -137,7 +137,7 @@ private:
         // A later move has come in meanwhile, and knows better.
         const bool isLate = state_.MoveOrder != sendState_.MoveOrder + 1;
         if (!IsError() && !isLate) {
-            received_.emplace_back(RTNetRcvStatus<TStatus>{std::move(answer.Status), true, IsSending()});
+            received_.push_back(RTNetRcvStatus<TStatus>{std::move(answer.Status), true, IsSending()});
             state_.ETag = std::move(answer.ETag);
         }
         SendNext();
@@ -146,7 +146,7 @@ private:
     void TakeError(std::exception_ptr error) {
         if (IsError()) return;
         lastError_ = error;
-        received_.emplace_back(RTNetRcvException{error});
+        received_.push_back(RTNetRcvException{error});
     }
 
     SenderFunction sender_;

@@ -67,10 +67,10 @@ struct RTNetRcvException {
 template <class T, class TStatus>
 class RTNetRcv {
 public:
-    using Kind = std::variant<RTNetRcvEmpty, RTNetRcvPayload<T>, RTNetRcvStatus<TStatus>, RTNetRcvException>;
-
     RTNetRcv() = default;
-    RTNetRcv(Kind kind) : kind_(std::move(kind)) {}
+    RTNetRcv(RTNetRcvPayload<T> item) : kind_(std::move(item)) {}
+    RTNetRcv(RTNetRcvStatus<TStatus> item) : kind_(std::move(item)) {}
+    RTNetRcv(RTNetRcvException item) : kind_(std::move(item)) {}
 
     template <class Item>
     bool Is() const {
@@ -121,7 +121,7 @@ private:
         return item != nullptr;
     }
 
-    Kind kind_;
+    std::variant<RTNetRcvEmpty, RTNetRcvPayload<T>, RTNetRcvStatus<TStatus>, RTNetRcvException> kind_;
 };
 
 } // namespace quelt

@@ -1,6 +1,7 @@
 #include "net/rtnet/WebSocketOrvel.h"
 
 #include "foundation/Clock.h"
+#include "foundation/Errors.h"
 #include "foundation/Logging.h"
 #include "platform/core/scene/Object.h"
 

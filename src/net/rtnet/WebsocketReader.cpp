@@ -61,11 +61,13 @@ void WebsocketReader::Connect() {
     zub::ZubLogger::Log("Connecting to " + url_.substr(0, url_.find('?')));
     const auto add = events_.Entry();
     client_ = std::make_unique<platform::WebSocket>(
-        url_, platform::WebSocketEvents{
-                  .Opened = [this, add] { add([this] { OnOpen(); }); },
-                  .Received = [this, add](const std::string& text) { add([=, this] { OnMessage(text); }); },
-                  .Failed = [](const std::string& error) { zub::ZubLogger::LogWarning(error); },
-                  .Closed = [this, add](const platform::WebSocketClose&) { add([this] { OnClose(); }); }});
+        url_,
+        platform::WebSocketEvents{
+            .Opened = [this, add] { add([this] { OnOpen(); }); },
+            .Received = [this, add](const std::string& text) { add([=, this] { OnMessage(text); }); },
+            .Failed =
+                [](const std::string& error) { zub::ZubLogger::LogWarning("Websocket failed: " + error); },
+            .Closed = [this, add](const platform::WebSocketClose&) { add([this] { OnClose(); }); }});
     client_->Connect();
 }
 
