@@ -1,6 +1,10 @@
 #include "screens/ScreenComponents.h"
 
 #include "platform/core/scene/ComponentFactory.h"
+#include "screens/deckbuilder/view/DeckBuilderView.h"
+#include "screens/deckbuilder/view/DeckEntry.h"
+#include "screens/deckbuilder/view/DeckNamePopup.h"
+#include "screens/deckbuilder/view/Filters.h"
 #include "screens/gallery/CardGalleryScreenStarter.h"
 #include "screens/gallery/CardGalleryScript.h"
 #include "screens/gallery/GalleryRectPaginator.h"
@@ -28,6 +32,8 @@ void RegisterScreens() {
                            ClassOf<GameOptionsPage>(), ClassOf<GeneralPage>()});
     ComponentFactory::Add({ClassOf<CardGalleryScreenStarter>(), ClassOf<CardGalleryScript>(),
                            ClassOf<GalleryRectPaginator>()});
+    ComponentFactory::Add({ClassOf<DeckBuilderView>(), ClassOf<DeckEntry>(), ClassOf<FilterButton>(),
+                           ClassOf<FilterToggle>(), ClassOf<DeckNamePopup>()});
     // What moves in the lobby.
     ComponentFactory::Add({ClassOf<LobbyImageAnimator>(), ClassOf<LobbyBlueDragonManager>(),
                            ClassOf<LightningLine>(), ClassOf<LogoGlowManager>(), ClassOf<CreditsAnimator>(),
