@@ -5,6 +5,7 @@
 #include "foundation/Format.h"
 #include "foundation/Logging.h"
 #include "foundation/Text.h"
+#include "net/notifications/QueltNotificationsManager.h"
 #include "platform/core/scene/Object.h"
 #include "platform/core/scene/SceneManager.h"
 #include "platform/core/scene/Template.h"
@@ -30,7 +31,6 @@
 #include "shell/bundles/BundlesFactory.h"
 #include "shell/bundles/ImageCacheExtensions.h"
 #include "shell/nav/Nav2Screen.h"
-#include "shell/popups/HintPopup.h"
 #include "shell/popups/InfoPopupV2.h"
 #include "shell/popups/InfoPopupV2TMP.h"
 
@@ -87,7 +87,6 @@ const zub::Member members[] = {
     Required(Field<&View::validationStatus>("validationStatus")),
     Required(Field<&View::deckNamePopup>("deckNamePopup")),
     Required(Field<&View::infoPopup>("infoPopup")),
-    Required(Field<&View::hint>("hint")),
     Required(Field<&View::infoPopupTMP>("infoPopupTMP")),
     Required(Field<&View::cardPropertyInfoPopup>("cardPropertyInfoPopup")),
     Required(Field<&View::zoomCardView>("zoomCardView")),
@@ -190,7 +189,11 @@ void View::Exit(const Validate& validate, const Action& onSave, DeckBuilderMode 
 }
 
 void View::Tell(const std::string& message) {
-    hint->Show(*deckSide, message);
+    const auto manager = platform::Find<QueltNotificationsManager>();
+    if (!manager) return;
+    ZubNotification note;
+    note.message = message;
+    manager->OnNotification(note);
 }
 
 // --- Filters ---
@@ -280,14 +283,14 @@ void View::SetResetAction(Action onReset) {
 }
 
 void View::SetOnExportAction(std::function<std::string()> onExport) {
-    bind(*exportBtn, [this, onExport = std::move(onExport)] {
+    bind(*exportBtn, [onExport = std::move(onExport)] {
         onExport();
         Tell("Exported to clipboard");
     });
 }
 
 void View::SetOnImportAction(std::function<void(const std::string&)> onImport) {
-    bind(*importBtn, [this, onImport = std::move(onImport)] {
+    bind(*importBtn, [onImport = std::move(onImport)] {
         try {
             onImport(platform::UserInterface::Current().Window().ReadClipboard());
         } catch (const std::exception& error) {

@@ -28,7 +28,6 @@ class CardDragger;
 class CardPropertyInfoPopup;
 class DeckEntry;
 class DeckNamePopup;
-class HintPopup;
 class InfoPopupV2;
 class InfoPopupV2TMP;
 class Nav2Screen;
@@ -66,7 +65,6 @@ public:
 
     platform::Handle<DeckNamePopup> deckNamePopup;
     platform::Handle<InfoPopupV2> infoPopup;
-    platform::Handle<HintPopup> hint;
     platform::Handle<InfoPopupV2TMP> infoPopupTMP;
     platform::Handle<CardPropertyInfoPopup> cardPropertyInfoPopup;
     platform::Handle<ZoomCardView> zoomCardView;
@@ -133,7 +131,7 @@ private:
     void FlyTo(const Cell& line);
     void Save(const Action& onSave);
     void Exit(const Validate& validate, const Action& onSave, DeckBuilderMode mode);
-    void Tell(const std::string& message);
+    static void Tell(const std::string& message);
 
     BundleCachePtr streamingAssetsCache;
     ImageCachePtr imageCache;
