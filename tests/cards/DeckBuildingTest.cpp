@@ -50,6 +50,19 @@ TEST(DeckCards, AreThoseOfThePool) {
     EXPECT_THAT(idsOf(DeckCardsRepository::Of("", table)), ElementsAre("none")) << "an id is there twice";
 }
 
+TEST(DeckCards, TellWhatADeckIsMadeOf) {
+    TinyCards table;
+    table.Card("imp", {{"Alignment", "Evil"}}).Card("demon", {{"Alignment", "Evil"}});
+    table.Card("sphinx", {{"Alignment", "Sage"}});
+    const DeckCardsRepository pool(std::make_shared<CardDatabaseV2>(table), "", false);
+    Deck deck({{"imp", "regular", 1}, {"sphinx", "regular", 2}, {"unknown", "regular", 9}});
+    EXPECT_THAT(pool.CountAlignments(deck), ElementsAre(Pair("evil", 1), Pair("sage", 2)));
+    EXPECT_EQ(pool.MainAlignment(deck), "sage");
+    deck.AddItem({"demon", "foil", 1});
+    EXPECT_EQ(pool.MainAlignment(deck), "evil") << "the first one of equals";
+    EXPECT_EQ(pool.MainAlignment({}), "");
+}
+
 std::string textOf(const std::vector<DeckItem>& items) {
     std::string text;
     for (const DeckItem& item : items) text += std::to_string(item.Count) + item.Name + " ";
