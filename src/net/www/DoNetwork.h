@@ -5,7 +5,7 @@
 
 namespace quelt {
 
-struct ZubNetworkRequest;
+class ZubNetworkRequest;
 
 // One request to the server on a screen of its own, for callers that have nothing to show meanwhile.
 namespace DoNetwork {
