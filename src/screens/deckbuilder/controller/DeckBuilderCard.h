@@ -26,7 +26,6 @@ std::string VariantText(CardVariant variant);
 // In the order in which the pool shows them.
 enum class CardAlignment : int { good, evil, sage, wild };
 zub::EnumNames NamesOf(CardAlignment);
-std::string AlignmentText(CardAlignment alignment);
 
 // A card in one variant, and where its copies are.
 struct DeckBuilderCard {
