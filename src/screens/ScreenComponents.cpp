@@ -1,6 +1,10 @@
 #include "screens/ScreenComponents.h"
 
 #include "platform/core/scene/ComponentFactory.h"
+#include "screens/decklists/ListDecksElementView.h"
+#include "screens/decklists/ListDecksStarter.h"
+#include "screens/decklists/ListDecksV2.h"
+#include "screens/decklists/ListDecksView.h"
 #include "screens/gallery/CardGalleryScreenStarter.h"
 #include "screens/gallery/CardGalleryScript.h"
 #include "screens/gallery/GalleryRectPaginator.h"
@@ -28,6 +32,8 @@ void RegisterScreens() {
                            ClassOf<GameOptionsPage>(), ClassOf<GeneralPage>()});
     ComponentFactory::Add({ClassOf<CardGalleryScreenStarter>(), ClassOf<CardGalleryScript>(),
                            ClassOf<GalleryRectPaginator>()});
+    ComponentFactory::Add({ClassOf<ListDecksStarter>(), ClassOf<ListDecksView>(),
+                           ClassOf<ListDecksElementView>(), ClassOf<ListDecksV2>()});
     // What moves in the lobby.
     ComponentFactory::Add({ClassOf<LobbyImageAnimator>(), ClassOf<LobbyBlueDragonManager>(),
                            ClassOf<LightningLine>(), ClassOf<LogoGlowManager>(), ClassOf<CreditsAnimator>(),

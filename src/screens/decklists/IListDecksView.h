@@ -25,6 +25,7 @@ struct ListDecks_DeckVM {
 
 // All that the screen shows at one time.
 struct ListDecks_ScreenVM {
+    std::string Title;
     bool IsScreenLoading = false;
     bool IsNewDeckButtonActive = false;
     bool IsEmptySelectionButtonActive = false;

@@ -1,6 +1,7 @@
 #include "screens/decklists/ListDecksController.h"
 
 #include "cards/DeckValidator.h"
+#include "cards/IXmlLoader.h"
 #include "client/QueltClientConfig.h"
 #include "client/QueltPlayerPrefs.h"
 #include "foundation/Logging.h"
@@ -49,16 +50,16 @@ std::optional<CardAlignment> alignmentOf(const std::string& text) {
 } // namespace
 
 void ListDecksController::Startup(IListDecksView& view, std::shared_ptr<IListDecksNet> net,
-                                  Repository deckCardsRepository, std::string validationData,
-                                  ListDecksDetails details) {
+                                  IXmlLoader& loader, ListDecksDetails details) {
     view_ = view;
     net_ = std::move(net);
-    deckCardsRepository_ = std::move(deckCardsRepository);
-    validateDeck_ = [data = std::make_shared<const std::string>(std::move(validationData))](
-                        const Deck& deck) { return DeckValidator::Validate(deck, *data); };
     details_ = std::move(details);
+    deckCardsRepository_.emplace(std::make_shared<CardDatabaseV2>(loader), "", details_.IncludeCampaignCards);
+    validateDeck_ = [cards = std::make_shared<const std::string>(loader.LoadFile("CardsDB", "txt"))](
+                        const Deck& deck) { return DeckValidator::Validate(deck, *cards); };
 
-    view_->Setup({.IsScreenLoading = true});
+    title_ = details_.DeckAction ? "Choose a deck" : "Decks";
+    view_->Setup({.Title = title_, .IsScreenLoading = true});
     Decks fixed;
     for (const DeckStruct& deck : details_.AvailableDecks) fixed.emplace_back(dataOf(deck));
     if (!fixed.empty() && details_.AllowEdit) return InitDecks(0, fixed);
@@ -77,7 +78,7 @@ void ListDecksController::TakeServerDecks(Decks decks, const JsonListDecks_Root&
 
 void ListDecksController::TakeFailure(Decks decks) {
     if (decks.empty() && details_.AllowEdit) {
-        view_->Setup({});
+        view_->Setup({.Title = title_});
         return view_->ShowInfoPopup("Error", "Unable to get decks. \n Check your internet connection.", "OK",
                                     [] { Nav2Manager::Instance()->PopScreen(); });
     }
@@ -90,7 +91,7 @@ void ListDecksController::InitDecks(int maxDeckSlots, const Decks& deckList) {
     for (const auto& deck : deckList)
         if (deck) decks.push_back(*deck);
 
-    ListDecks_ScreenVM screen;
+    ListDecks_ScreenVM screen{.Title = title_};
     screen.IsNewDeckButtonActive = details_.AllowEdit;
     screen.IsEmptySelectionButtonActive = details_.AllowEmptySelection;
     screen.OnNewDeckClick = [this, maxDeckSlots, taken = static_cast<int>(deckList.size())] {

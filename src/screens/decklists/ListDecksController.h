@@ -7,6 +7,10 @@
 
 #include <memory>
 
+namespace QueltServerCore {
+class IXmlLoader;
+}
+
 namespace quelt {
 
 // Decides what the deck lists show. Lives as long as their screen; what it hands to other screens holds copies
@@ -14,11 +18,10 @@ namespace quelt {
 class ListDecksController {
 public:
     using Decks = std::vector<std::optional<DeckBuilderData>>;
-    using Repository = std::shared_ptr<const QueltServerCore::DeckCardsRepository>;
 
-    // Once. `validationData` is the text of the card table.
-    void Startup(IListDecksView& view, std::shared_ptr<IListDecksNet> net, Repository deckCardsRepository,
-                 std::string validationData, ListDecksDetails details);
+    // Once. The cards and their rules come from the loader's table.
+    void Startup(IListDecksView& view, std::shared_ptr<IListDecksNet> net, QueltServerCore::IXmlLoader& loader,
+                 ListDecksDetails details);
 
     // The copy on this device, for when the server cannot be reached. It knows names and cards, no slots.
     static void SaveDecksLocally(const Decks& decks);
@@ -39,9 +42,10 @@ private:
 
     platform::Handle<IListDecksView> view_;
     std::shared_ptr<IListDecksNet> net_;
-    Repository deckCardsRepository_;
+    std::optional<QueltServerCore::DeckCardsRepository> deckCardsRepository_;
     IListDecksView::Validator validateDeck_;
     ListDecksDetails details_;
+    std::string title_;
     int nextSlot_ = 0; // for a new deck
 };
 

@@ -6,6 +6,7 @@
 #include "foundation/Text.h"
 #include "net/www/DoNetwork.h"
 #include "net/www/HttpStatusException.h"
+#include "net/www/ServerReply.h"
 #include "net/www/ZubNetwork.h"
 #include "net/www/ZubNetworkExtensions.h"
 #include "net/www/ZubNetworkRequest.h"
@@ -29,27 +30,14 @@ std::string buildUrl(const char* endpoint) {
 }
 
 // The server tells some failures in an answer that is otherwise a success.
-void throwIfRefused(const Json& reply) {
-    const Json* result = FindMember(reply, "result");
-    if (!result || !result->is_string() || !zub::EqualsIgnoreCase(result->get<std::string>(), "err")) return;
-    const Json* message = FindMember(reply, "message");
-    throw zub::Error(message && message->is_string() ? message->get<std::string>() : "The server said no");
-}
-
-JsonListDecks_Root readDecks(const std::string& body) {
-    const Json reply = zub::ObjectExtensions::ParseJson(body);
-    if (!reply.is_object()) throw zub::FormatError("A list of decks must be a JSON object");
-    throwIfRefused(reply);
-    JsonListDecks_Root root;
-    if (const Json* decks = FindMember(reply, "decklist"); decks && decks->is_array()) root.DeckList = *decks;
-    if (const Json* slots = FindMember(reply, "maxdeckslots"))
-        zub::TypeOf<int>().FromJson(&root.MaxDeckSlots, *slots);
-    return root;
+Json accepted(const std::string& body) {
+    ServerReply reply(body);
+    if (zub::EqualsIgnoreCase(reply.Result, "err")) throw zub::Error(reply.Message);
+    return std::move(reply.Json);
 }
 
 IListDecksNet::Foils readFoils(const std::string& body) {
-    const Json reply = zub::ObjectExtensions::ParseJson(body);
-    throwIfRefused(reply);
+    const Json reply = accepted(body);
     const Json* foils = FindMember(reply, "foils");
     if (!foils || !foils->is_object()) throw zub::FormatError("There are no foils in the answer");
     return foils->get<IListDecksNet::Foils>();
@@ -65,29 +53,40 @@ void fillSlot(const char* endpoint, int slot, const std::string& name, const Web
     DoNetwork::PushSubmitOnce(
         ZubNetworkRequest::FormPost(url, LoginInfo::Instance()->GetAuthHeaders(), std::move(form)),
         "Saving deck", [onSuccess = std::move(onSuccess)](const std::string& body) {
-            // What is no JSON refuses nothing.
-            if (const Json reply = Json::parse(body, nullptr, false); reply.is_object()) throwIfRefused(reply);
+            accepted(body);
             onSuccess();
         });
 }
 
 } // namespace
 
+ZubNetworkRequest ListDecksNet::DecksRequest() {
+    const std::string url =
+        buildUrl(FetchAllDecksEndpoint) + "?decktype=constructed&ts=" + ZubNetwork::Timestamp();
+    return ZubNetworkRequest::Get(url, LoginInfo::Instance()->GetAuthHeaders());
+}
+
+JsonListDecks_Root ListDecksNet::ReadDecks(const Json& reply) {
+    if (!reply.is_object()) throw zub::FormatError("A list of decks must be a JSON object");
+    JsonListDecks_Root root;
+    if (const Json* decks = FindMember(reply, "decklist"); decks && decks->is_array()) root.DeckList = *decks;
+    if (const Json* slots = FindMember(reply, "maxdeckslots"))
+        zub::TypeOf<int>().FromJson(&root.MaxDeckSlots, *slots);
+    return root;
+}
+
 void ListDecksNet::FetchAllDecks(std::function<void(const JsonListDecks_Root&)> onSuccess,
                                  std::function<void(const HttpStatusException&)> onError) {
     const auto read = [onSuccess = std::move(onSuccess), onError](const std::string& body) {
         JsonListDecks_Root root;
         try {
-            root = readDecks(body);
+            root = ReadDecks(accepted(body));
         } catch (const std::exception& error) {
             return onError(HttpStatusException(200, error.what()));
         }
         onSuccess(root);
     };
-    const std::string url =
-        buildUrl(FetchAllDecksEndpoint) + "?decktype=constructed&ts=" + ZubNetwork::Timestamp();
-    ZubNetworkExtensions::SubmitOnce(
-        ZubNetworkRequest::Get(url, LoginInfo::Instance()->GetAuthHeaders()), *owner_, read, onError);
+    ZubNetworkExtensions::SubmitOnce(DecksRequest(), *owner_, read, onError);
 }
 
 void ListDecksNet::ResetDeck(int slotNumber, std::function<void()> onSuccess) {

@@ -4,12 +4,15 @@
 #include "screens/decklists/IListDecksNet.h"
 
 #include <exception>
+#include <nlohmann/json_fwd.hpp>
 
 namespace platform {
 class Component;
 }
 
 namespace quelt {
+
+struct ZubNetworkRequest;
 
 class ListDecksNet : public IListDecksNet {
 public:
@@ -30,6 +33,11 @@ public:
     // The foils that the player owns, for any screen that shows them.
     static void FetchFoils(platform::Component& owner, std::function<void(const Foils&)> onSuccess,
                            std::function<void(std::exception_ptr)> onFail);
+
+protected:
+    static ZubNetworkRequest DecksRequest();
+    // Throws when that is no list of decks.
+    static JsonListDecks_Root ReadDecks(const nlohmann::ordered_json& reply);
 
 private:
     platform::Handle<platform::Component> owner_;
