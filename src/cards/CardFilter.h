@@ -7,8 +7,8 @@ namespace QueltServerCore {
 
 struct DbCard;
 
-// Narrows a list of cards, for DeckCardsRepository::FilterCards. What is left empty narrows nothing, and neither
-// does a list that names everything.
+// Narrows a list of cards, for DeckCardsRepository::FilterCards. What is left empty narrows nothing, and
+// neither does a list that names everything.
 struct CardFilter {
     int cost = -1; // any
     std::vector<std::string> alignments, expansions, types;

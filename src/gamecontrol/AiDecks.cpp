@@ -3,7 +3,6 @@
 #include "cards/Deck.h"
 #include "foundation/ListExtensions.h"
 
-
 namespace quelt {
 
 using namespace QueltServerCore;

@@ -30,8 +30,8 @@ void RegisterScreens() {
     using platform::ComponentFactory;
     ComponentFactory::Add({ClassOf<StartPoint>(), ClassOf<LobbyScreenV2>(), ClassOf<StillToCome>(),
                            ClassOf<GameOptionsPage>(), ClassOf<GeneralPage>()});
-    ComponentFactory::Add({ClassOf<CardGalleryScreenStarter>(), ClassOf<CardGalleryScript>(),
-                           ClassOf<GalleryRectPaginator>()});
+    ComponentFactory::Add(
+        {ClassOf<CardGalleryScreenStarter>(), ClassOf<CardGalleryScript>(), ClassOf<GalleryRectPaginator>()});
     ComponentFactory::Add({ClassOf<ListDecksStarter>(), ClassOf<ListDecksView>(),
                            ClassOf<ListDecksElementView>(), ClassOf<ListDecksV2>()});
     // What moves in the lobby.

@@ -259,8 +259,8 @@ Asset tilePicture(const Studio& studio, const std::string& name, const nlohmann:
                         });
 }
 
-// A deck in the lists of decks: a pile of cards, the top one with the deck's picture. Around it is room for its
-// shadow.
+// A deck in the lists of decks: a pile of cards, the top one with the deck's picture. Around it is room for
+// its shadow.
 void paintPile(cairo_t* cr, const ArtStyle& style, const PictureSubject& subject) {
     constexpr double margin = 8, width = 288, height = 272, top = 11, plate = 70;
     const AlignmentStyle& look = style.Alignment(subject.Alignment);

@@ -13,15 +13,15 @@ class IXmlLoader;
 
 namespace quelt {
 
-// Decides what the deck lists show. Lives as long as their screen; what it hands to other screens holds copies
-// of all that it needs.
+// Decides what the deck lists show. Lives as long as their screen; what it hands to other screens holds
+// copies of all that it needs.
 class ListDecksController {
 public:
     using Decks = std::vector<std::optional<DeckBuilderData>>;
 
     // Once. The cards and their rules come from the loader's table.
-    void Startup(IListDecksView& view, std::shared_ptr<IListDecksNet> net, QueltServerCore::IXmlLoader& loader,
-                 ListDecksDetails details);
+    void Startup(IListDecksView& view, std::shared_ptr<IListDecksNet> net,
+                 QueltServerCore::IXmlLoader& loader, ListDecksDetails details);
 
     // The copy on this device, for when the server cannot be reached. It knows names and cards, no slots.
     static void SaveDecksLocally(const Decks& decks);

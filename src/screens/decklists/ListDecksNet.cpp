@@ -47,9 +47,8 @@ void fillSlot(const char* endpoint, int slot, const std::string& name, const Web
               std::function<void()> onSuccess) {
     WebPairs form{{"deckslotid", std::to_string(slot)}, {"deckname", name}};
     form.insert(form.end(), cards.begin(), cards.end());
-    const std::string url =
-        fmt::format("{}?deckslotid={}&deckname={}&ts={}", buildUrl(endpoint), slot,
-                    platform::EscapeUriData(name), ZubNetwork::Timestamp());
+    const std::string url = fmt::format("{}?deckslotid={}&deckname={}&ts={}", buildUrl(endpoint), slot,
+                                        platform::EscapeUriData(name), ZubNetwork::Timestamp());
     DoNetwork::PushSubmitOnce(
         ZubNetworkRequest::FormPost(url, LoginInfo::Instance()->GetAuthHeaders(), std::move(form)),
         "Saving deck", [onSuccess = std::move(onSuccess)](const std::string& body) {
