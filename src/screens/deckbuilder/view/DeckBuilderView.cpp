@@ -208,7 +208,7 @@ FilterSign View::SignOf(const std::string& name) const {
 
 View::Checkbox View::AddFilter(const std::string& name, Action onClick) {
     if (name.empty()) {
-        Object::Make("Gap", filtersRoot)->Add<platform::LayoutElement>()->PreferredWidth = 4;
+        platform::Object::Make("Gap", filtersRoot)->Add<platform::LayoutElement>()->PreferredWidth = 4;
         return {};
     }
     FilterButton& button = platform::Copy(filterButtonPrefab, filtersRoot)->Need<FilterButton>();
@@ -370,7 +370,7 @@ void View::SetDeckEntryInfo(Entry entry, const ViewCardInfo& info, bool isPoolCa
     cell->Owner().SetName(info.Title);
     cell->textureName = info.Texture;
     cell->isFoiled = info.IsFoiled;
-    cell->Id = info.Id;
+    cell->Card = info.Id;
     cell->SetQuantity(info.Quantity);
     cell->Dragger = MakeDragger(isPoolCard);
     cell->DropAction = info.DropAction;
@@ -429,7 +429,7 @@ void View::RemoveDeckCard(Entry line) {
 
 std::vector<const DeckBuilderCard*> View::GetAllDeckIds() const {
     std::vector<const DeckBuilderCard*> cards;
-    for (const Cell& line : deckContentRoot->OnChildren<DeckEntry>()) cards.push_back(line->Id);
+    for (const Cell& line : deckContentRoot->OnChildren<DeckEntry>()) cards.push_back(line->Card);
     return cards;
 }
 

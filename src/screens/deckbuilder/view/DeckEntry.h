@@ -40,7 +40,7 @@ public:
 
     std::string textureName; // the card's id
     bool isFoiled = false;
-    const DeckBuilderCard* Id = nullptr;
+    const DeckBuilderCard* Card = nullptr;
     std::shared_ptr<CardDragger> Dragger;
     std::function<void()> DropAction; // missing: it cannot be dragged
 
