@@ -1,6 +1,11 @@
 #include "screens/ScreenComponents.h"
 
 #include "platform/core/scene/ComponentFactory.h"
+#include "screens/deckbuilder/view/DeckBuilderView.h"
+#include "screens/deckbuilder/view/DeckEntry.h"
+#include "screens/deckbuilder/view/DeckNamePopup.h"
+#include "screens/deckbuilder/view/Filters.h"
+#include "screens/deckbuilder/ZoomCardView.h"
 #include "screens/decklists/ListDecksElementView.h"
 #include "screens/decklists/ListDecksStarter.h"
 #include "screens/decklists/ListDecksV2.h"
@@ -32,6 +37,8 @@ void RegisterScreens() {
                            ClassOf<GameOptionsPage>(), ClassOf<GeneralPage>()});
     ComponentFactory::Add(
         {ClassOf<CardGalleryScreenStarter>(), ClassOf<CardGalleryScript>(), ClassOf<GalleryRectPaginator>()});
+    ComponentFactory::Add({ClassOf<DeckBuilderView>(), ClassOf<DeckEntry>(), ClassOf<FilterButton>(),
+                           ClassOf<FilterToggle>(), ClassOf<DeckNamePopup>(), ClassOf<ZoomCardView>()});
     ComponentFactory::Add({ClassOf<ListDecksStarter>(), ClassOf<ListDecksView>(),
                            ClassOf<ListDecksElementView>(), ClassOf<ListDecksV2>()});
     // What moves in the lobby.

@@ -12,7 +12,10 @@ namespace quelt {
 
 class DeckBuilderView;
 class InfoPopupV2;
+class Nav2Manager;
 class Nav2Screen;
+class WwwCall;
+class WwwCallPopupV2;
 
 // Opens the deck builder. Whoever opens it says what becomes of the deck: `deckSaved` gets it whenever the
 // player saves. By then, or soon after, the screen that asked is gone, so the action must hold all it needs.
@@ -32,13 +35,16 @@ public:
 
     platform::Handle<DeckBuilderView> view;
     platform::Handle<Nav2Screen> screen;
+    // For decks that go straight into their slot.
+    platform::Handle<WwwCall> _saveConstructedDeckCall;
+    platform::Handle<WwwCallPopupV2> _wwwCallPopup;
     platform::Handle<InfoPopupV2> _infoPopup;
 
-    // With the cards and rules of a script; an empty one stands for the deck builder's own. Throws what is
-    // wrong with the script.
+    // With the cards and rules of a script; an empty one stands for the deck builder's own. Throws when the
+    // script is wrong.
     static void Open(Deck deck, std::string deckName, std::optional<int> slotNr, OnSaved deckSaved,
                      const std::string& customRules, DeckBuilderMode mode);
-    // With the cards of a pool that was dealt, and the rules of a script.
+    // With the cards of a pool that was dealt. Without a script there are no rules.
     static void OpenSealed(const Deck& pool, Deck deck, std::string deckName, std::optional<int> slotNr,
                            OnSaved deckSaved, const std::string& customRules, DeckBuilderMode mode);
     // Only to look at the deck.
@@ -49,6 +55,25 @@ public:
 
     // Into a slot of the game server. The deck builder is left when that has worked.
     void SaveOnlineDeck(const DeckBuilderProduct& product, int slotNr);
+
+private:
+    // What the deck builder works on. It outlives the screen.
+    struct Work {
+        Pool pool;
+        Deck deck;
+        std::string deckName;
+        std::optional<int> slotNr;
+        OnSaved deckSaved;
+        Validator validator;
+        DeckBuilderMode mode = DeckBuilderMode::Online;
+        bool wasSaved = false;
+    };
+
+    static void Push(Nav2Manager& navigation, Work work);
+    void PreLoad(std::shared_ptr<Work> work);
+    void StartDeckbuilder(const std::shared_ptr<Work>& work);
+
+    std::unique_ptr<DeckBuilderController> controller_;
 };
 
 } // namespace quelt

@@ -44,8 +44,12 @@ public:
     void Close();
 
 private:
+    void BindChange(const Button& button, GetInfo onChange);
+    static void BindWay(const Button& button, Action onClick);
     void UpdateState(const ZoomCardInfo& info);
     void SetCardProperties(const platform::Handle<CardPropertyInfoPopup>& popup, const std::string& id);
+
+    static const zub::Member members_[];
 
     std::optional<QueltServerCore::KeywordsRepository> _keywordsRepository;
 };
