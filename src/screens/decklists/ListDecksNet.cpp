@@ -4,6 +4,7 @@
 #include "client/QueltClientConfig.h"
 #include "foundation/ObjectExtensions.h"
 #include "foundation/Text.h"
+#include "net/www/DeckForm.h"
 #include "net/www/DoNetwork.h"
 #include "net/www/HttpStatusException.h"
 #include "net/www/ServerReply.h"
@@ -20,7 +21,6 @@
 namespace quelt {
 
 using Json = nlohmann::ordered_json;
-using platform::WebPairs;
 using zub::ObjectExtensions::FindMember;
 
 namespace {
@@ -43,12 +43,10 @@ IListDecksNet::Foils readFoils(const std::string& body) {
     return foils->get<IListDecksNet::Foils>();
 }
 
-void fillSlot(const char* endpoint, int slot, const std::string& name, const WebPairs& cards,
-              std::function<void()> onSuccess) {
-    WebPairs form{{"deckslotid", std::to_string(slot)}, {"deckname", name}};
-    form.insert(form.end(), cards.begin(), cards.end());
-    const std::string url = fmt::format("{}?deckslotid={}&deckname={}&ts={}", buildUrl(endpoint), slot,
-                                        platform::EscapeUriData(name), ZubNetwork::Timestamp());
+void fillSlot(int slot, const std::string& name, platform::WebPairs form, std::function<void()> onSuccess) {
+    const std::string url =
+        fmt::format("{}?deckslotid={}&deckname={}&ts={}", buildUrl(ListDecksNet::SaveOnlineDeckEndpoint), slot,
+                    platform::EscapeUriData(name), ZubNetwork::Timestamp());
     DoNetwork::PushSubmitOnce(
         ZubNetworkRequest::FormPost(url, LoginInfo::Instance()->GetAuthHeaders(), std::move(form)),
         "Saving deck", [onSuccess = std::move(onSuccess)](const std::string& body) {
@@ -89,20 +87,15 @@ void ListDecksNet::FetchAllDecks(std::function<void(const JsonListDecks_Root&)> 
 }
 
 void ListDecksNet::ResetDeck(int slotNumber, std::function<void()> onSuccess) {
-    fillSlot(ResetDeckEndpoint, slotNumber, fmt::format("Deck #{}", slotNumber + 1), {{"isempty", "True"}},
+    const std::string name = fmt::format("Deck #{}", slotNumber + 1);
+    fillSlot(slotNumber, name,
+             {{"deckslotid", std::to_string(slotNumber)}, {"deckname", name}, {"isempty", "True"}},
              std::move(onSuccess));
 }
 
 void ListDecksNet::SaveOnlineDeck(const DeckBuilderProduct& product, int slotNr) {
-    WebPairs cards;
-    for (const QueltServerCore::DeckItem& item : product.Deck.Items) {
-        cards.emplace_back("deckQty", std::to_string(item.Count));
-        cards.emplace_back("deckCards", item.Name);
-        cards.emplace_back("deckVariants", item.Variant);
-    }
-    if (cards.empty()) cards.emplace_back("isEmpty", "true");
     // Back over the wait screen and the deck builder.
-    fillSlot(SaveOnlineDeckEndpoint, slotNr, product.Name, cards,
+    fillSlot(slotNr, product.Name, DeckForm(slotNr, product.Name, product.Deck),
              [] { Nav2Manager::Instance()->PopScreens(2); });
 }
 

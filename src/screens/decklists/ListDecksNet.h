@@ -17,7 +17,6 @@ struct ZubNetworkRequest;
 class ListDecksNet : public IListDecksNet {
 public:
     static constexpr const char* FetchAllDecksEndpoint = "/Deck/ListDecks";
-    static constexpr const char* ResetDeckEndpoint = "/Deck/Save2";
     static constexpr const char* SyncFoilsEndpoint = "/Profiles/UserFoils2";
     static constexpr const char* SaveOnlineDeckEndpoint = "/Deck/Save2";
 
