@@ -14,8 +14,8 @@ void RegisterClientComponents() {
     platform::ComponentFactory::Add({ClassOf<LoginInfo>(), ClassOf<PrefEnabler>(),
                                      ClassOf<QueltPlayerPrefs>(), ClassOf<ZubVersionNumberDisplay>()});
     using platform::SharedAsset;
-    SharedAsset::Register(
-        {SharedAsset::ClassOf<WwwCallSettings>(), SharedAsset::ClassOf<WwwQueltSettings>()});
+    SharedAsset::Register({SharedAsset::ClassOf<WwwCallSettings>(), SharedAsset::ClassOf<WwwQueltSettings>(),
+                           SharedAsset::ClassOf<WwwQueltNotifySettings>()});
 }
 
 } // namespace quelt

@@ -9,6 +9,7 @@
 #include "foundation/Prefs.h"
 #include "gamecontrol/BattleboardStartPoint.h"
 #include "gamecontrol/saves/SaveGameRepository.h"
+#include "net/diag/ZubTelemetry.h"
 #include "platform/core/scene/SceneManager.h"
 #include "shell/popups/InfoPopupV2.h"
 
@@ -25,6 +26,15 @@ std::shared_ptr<IXmlLoader> loader() {
 void open(StartBattleboardDetails details) {
     details.oppInput = GameStarter::RunAi;
     BattleboardStartPoint::PushBoard(std::move(details));
+}
+
+// A game against the computer. Its end is a usage event.
+void openAgainstAi(StartBattleboardDetails details) {
+    details.EndGameAction = [end = std::move(details.EndGameAction)](int winnerId, EndGameReason reason) {
+        TrackUsage("AiGameEnd", {}, {{"Count", 1}, {"Win", winnerId == 0 ? 1 : 0}});
+        end(winnerId, reason);
+    };
+    open(std::move(details));
 }
 
 } // namespace
@@ -52,11 +62,11 @@ void GameStarter::RunAi(const GameState& state, platform::Component& host,
 
 void GameStarter::StartAi(zub::ZubRandom rand, const LocalGame::Players& players, LocalGame::Moves moves,
                           AiGameType aiGameType) {
-    open(LocalGame::StartAi(rand, players, std::move(moves), aiGameType, loader()));
+    openAgainstAi(LocalGame::StartAi(rand, players, std::move(moves), aiGameType, loader()));
 }
 
 void GameStarter::LoadSavedGame(const AiSaveGame& game) {
-    open(LocalGame::ResumeAi(game, LocalPlayer(), loader()));
+    openAgainstAi(LocalGame::ResumeAi(game, LocalPlayer(), loader()));
 }
 
 void GameStarter::ResumeGameIfNeeded(const platform::Handle<InfoPopupV2>& popup,

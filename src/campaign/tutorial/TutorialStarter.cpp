@@ -5,6 +5,7 @@
 #include "campaign/tutorial/TutorialController.h"
 #include "foundation/Format.h"
 #include "foundation/Logging.h"
+#include "net/diag/ZubTelemetry.h"
 #include "platform/core/scene/SceneManager.h"
 #include "platform/drawing/Textures.h"
 #include "shell/bundles/BundleHelper.h"
@@ -40,6 +41,7 @@ void This::StartTutorialBoard(Nav2Screen& screen, int tutorialNumber, int screen
 }
 
 void This::BeginTutorial(int tutorialNumber) {
+    TrackUsage("TutorialStarted", {}, {{"TutorialName", tutorialNumber}});
     StartRoutine(LoadAssets(tutorialNumber));
 }
 
@@ -69,6 +71,7 @@ void This::OnTutorialFinish(int tutorialNumber) {
         ShowLastTutorialPopup();
     else
         ShowNextTutorialPopup(tutorialNumber);
+    TrackUsage("TutorialEnded", {}, {{"TutorialName", tutorialNumber}});
 }
 
 void This::ShowNextTutorialPopup(int tutorialNumber) {

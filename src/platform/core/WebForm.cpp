@@ -24,4 +24,10 @@ std::string EncodeForm(const WebPairs& pairs) {
     return form;
 }
 
+std::string AddParameter(const std::string& url, std::string_view parameter) {
+    const std::size_t question = url.find('?');
+    const bool hasQuery = question != url.npos && question > 0;
+    return url + (hasQuery ? '&' : '?') + std::string(parameter);
+}
+
 } // namespace platform

@@ -3,6 +3,7 @@
 #include "client/QueltClientConfig.h"
 #include "foundation/FramePace.h"
 #include "foundation/Logging.h"
+#include "net/diag/ZubTelemetry.h"
 #include "platform/core/Build.h"
 #include "platform/ui/Input.h"
 #include "shell/nav/Nav2Screen.h"
@@ -24,6 +25,7 @@ void StartPoint::OnStart() {
     if (platform::ThisBuild.IsMobile) zub::FramePace::Current().HasVerticalSync = false;
     zub::ZubLogger::Log(std::string("[StartPoint] [Start] ") +
                         (QueltClientConfig::IsDevEnvironment.Value() ? "DEV" : "PROD"));
+    TrackUsage("StartGame", {{"platform", std::string(platform::ThisBuild.PlatformName)}});
     screen->PushScreen(nextScene);
 }
 

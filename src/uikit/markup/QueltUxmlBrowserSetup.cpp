@@ -1,9 +1,6 @@
 #include "uikit/markup/QueltUxmlBrowserSetup.h"
 
-#include "client/LoginInfo.h"
-#include "client/QueltClientConfig.h"
 #include "client/WwwCallSettings.h"
-#include "engine/QueltConfig.h"
 #include "platform/core/scene/Object.h"
 #include "platform/core/scene/SceneValues.h"
 
@@ -21,12 +18,11 @@ std::string below(const std::string& server, const std::string& path) {
     return server + (isParted ? "" : "/") + path;
 }
 
-std::map<std::string, std::string> headersFor(const std::string& address) {
-    const auto login = LoginInfo::Instance();
-    const std::string token = login ? login->UserToken() : std::string();
-    if (token.empty() || !platform::WebRequest::IsSameServer(address, QueltClientConfig::GameServerUrl()))
-        return {};
-    return {{"Auth", token}, {"coreversion", std::to_string(QueltServerCore::QueltConfig::coreVersion)}};
+WwwCallSettings::Headers headersFor(const std::string& address) {
+    const WwwQueltSettings gameServer;
+    WwwCallSettings::Headers headers;
+    if (platform::WebRequest::IsSameServer(address, gameServer.GetServerUrl())) gameServer.PreCall(headers);
+    return headers;
 }
 
 } // namespace

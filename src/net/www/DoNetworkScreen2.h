@@ -1,0 +1,41 @@
+#pragma once
+
+#include "platform/core/scene/Component.h"
+
+#include <functional>
+#include <string>
+
+namespace platform {
+class Button;
+class TextMesh;
+} // namespace platform
+
+namespace quelt {
+
+class Nav2Screen;
+class ZubNetworkRequest;
+
+// The screen of DoNetwork::PushSubmitOnce.
+class DoNetworkScreen2 : public platform::Component {
+public:
+    using Action = std::function<void()>;
+
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    platform::Handle<Nav2Screen> screen;
+    platform::Handle<platform::TextMesh> text;
+    platform::Handle<platform::Button> button;
+    // What moves while it waits.
+    platform::Handle<platform::Object> wheel;
+
+    void SubmitOnce(const ZubNetworkRequest& request, std::string title,
+                    std::function<void(const std::string&)> onSuccess);
+
+private:
+    // Without `okTitle` the screen waits, and has no button.
+    void SetupScreen(std::string title, std::string okTitle = {}, Action onOk = {});
+    void ShowFailure(std::string text);
+};
+
+} // namespace quelt

@@ -1,0 +1,36 @@
+#include "net/www/FailureText.h"
+
+#include "foundation/Errors.h"
+#include "foundation/Format.h"
+#include "foundation/Logging.h"
+#include "foundation/Text.h"
+#include "net/www/HttpStatusException.h"
+#include "platform/drawing/RichText.h"
+
+#include <nlohmann/json.hpp>
+
+namespace quelt {
+
+std::string FailureText(const HttpStatusException& failure) {
+    const std::string message(zub::Trim(failure.Message()));
+    // Something on the way to the server answers with a page of its own, or with nothing.
+    const bool isSentence = !message.empty() && !message.starts_with('<');
+    if (failure.StatusCode != 0 && !isSentence)
+        return zub::Format("The server has a problem ({0}). Please try again later.", failure.StatusCode);
+    const std::string words = platform::RichText::Escape(message);
+    return failure.StatusCode == 0 ? words + ". Please look after your connection and try again." : words;
+}
+
+std::string FailureText(std::exception_ptr failure) {
+    try {
+        std::rethrow_exception(failure);
+    } catch (const nlohmann::json::exception&) {
+        // It tells of brackets and types: for engineers.
+        zub::ZubLogger::LogException(failure);
+        return "Unable to parse result";
+    } catch (...) {
+        return platform::RichText::Escape(zub::MessageOf(failure));
+    }
+}
+
+} // namespace quelt
