@@ -1,6 +1,5 @@
 #include "net/NetComponents.h"
 
-#include "net/ads/AdScriptHandler.h"
 #include "net/ads/ZubAdScript.h"
 #include "net/ads/ZubImageAd.h"
 #include "net/notifications/DefaultNotificationsFilter.h"
@@ -31,7 +30,7 @@ void RegisterNetComponents() {
     platform::SharedAsset::Register({platform::SharedAsset::ClassOf<NotificationServerSettings>()});
     // The makers' own ads.
     platform::ComponentFactory::Add(
-        {ClassOf<ZubAdScript>(), ClassOf<AdScriptHandler>(), ClassOf<ZubImageAd>()});
+        {ClassOf<ZubAdScript>(), ClassOf<ZubImageAd>()});
 }
 
 } // namespace quelt
