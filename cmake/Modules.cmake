@@ -12,6 +12,13 @@ function(quelt_precompile TARGET)
     file(WRITE ${CMAKE_BINARY_DIR}/CMakeFiles/${TARGET}.dir/cmake_pch.hxx.gch.sum ${sum})
 endfunction()
 
+# For a file full of a library's templates that carries a few messages a minute: optimising it takes longer than half
+# the other files together.
+function(quelt_compile_cheaply FILE)
+    set_source_files_properties(${CMAKE_SOURCE_DIR}/${FILE} PROPERTIES
+        COMPILE_OPTIONS "-O0;-g0" SKIP_PRECOMPILE_HEADERS ON)
+endfunction()
+
 # quelt_library(NAME DIRS folders... [EXCLUDE folder] LINK libraries...): the library quelt_NAME of these
 # folders of src/. A folder without sources yet gives an interface library.
 function(quelt_library NAME)
@@ -45,6 +52,10 @@ function(quelt_library_for folder result)
         set(${result} quelt_scene PARENT_SCOPE)
     elseif(folder MATCHES "^(saves|quelt-resume)$")
         set(${result} quelt_saves PARENT_SCOPE)
+    elseif(folder MATCHES "^deckbuilder$")
+        set(${result} quelt_deckbuilder PARENT_SCOPE)
+    elseif(folder MATCHES "^(quelt-)?standin$")
+        set(${result} quelt_standin PARENT_SCOPE)
     elseif(folder MATCHES "^(cards|engine|ai|scenarios|quelt-cards|quelt-replay|quelt-sim|rules.*)$")
         set(${result} quelt_rules PARENT_SCOPE)
     elseif(QUELT_RULES_ONLY)
@@ -60,6 +71,17 @@ function(quelt_library_for folder result)
     endif()
 endfunction()
 
+# The stand-in server is also a library: tests talk to it.
+function(quelt_standin_server)
+    file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/quelt-standin/*.cpp)
+    list(FILTER sources EXCLUDE REGEX "/main.cpp$")
+    add_library(quelt_standin STATIC ${sources})
+    target_include_directories(quelt_standin PUBLIC ${CMAKE_SOURCE_DIR}/tools)
+    target_link_libraries(quelt_standin PUBLIC quelt_rules)
+    quelt_precompile(quelt_standin ${QUELT_STANDARD_HEADERS})
+    quelt_compile_cheaply(tools/quelt-standin/Wire.cpp)
+endfunction()
+
 # src/app is the game itself; every folder of tools/ is a program of that name. The target `programs` builds all.
 function(quelt_programs)
     add_custom_target(programs)
@@ -71,6 +93,9 @@ function(quelt_programs)
         get_filename_component(name ${folder} NAME)
         file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
         quelt_library_for(${name} library)
+        if(library STREQUAL "quelt_standin")
+            list(FILTER sources INCLUDE REGEX "/main.cpp$")
+        endif()
         if(sources AND library)
             if(name STREQUAL "app")
                 set(name quelt)
@@ -101,6 +126,9 @@ function(quelt_tests)
             # The library goes first: mold would else take common functions, and all that hangs on them, from the
             # support for other tests.
             target_link_libraries(test_${name} PRIVATE ${library} test_support GTest::gtest_main)
+            if(library MATCHES "^quelt_(ui|game)$")
+                target_link_libraries(test_${name} PRIVATE quelt_standin)
+            endif()
             quelt_precompile(test_${name} ${QUELT_STANDARD_HEADERS} <gmock/gmock.h>)
             target_compile_definitions(test_${name} PRIVATE QUELT_SOURCE_DIR="${CMAKE_SOURCE_DIR}")
             add_dependencies(tests test_${name})

@@ -4,6 +4,7 @@
 #include "foundation/Base64.h"
 #include "foundation/Errors.h"
 #include "foundation/ListExtensions.h"
+#include "foundation/Members.h"
 #include "foundation/ObjectExtensions.h"
 #include "foundation/ZubRandom.h"
 
@@ -12,28 +13,46 @@
 
 namespace QueltServerCore {
 
-using Json = nlohmann::ordered_json;
+namespace {
+
+struct DeckItemJson : zub::Bindable {
+    int c = 0;     // copies
+    std::string n; // the card's id
+
+    const zub::MemberTable& GetMembers() const override {
+        static const zub::Member members[] = {zub::Field<&DeckItemJson::c>("c"),
+                                              zub::Field<&DeckItemJson::n>("n")};
+        static const zub::MemberTable table{"DeckItemJson", nullptr, members};
+        return table;
+    }
+};
+
+} // namespace
 
 std::string DeckShareText::Write(const std::vector<DeckItem>& items) {
-    Json list = Json::array();
-    for (const DeckItem& item : items) list.push_back({{"c", item.Count}, {"n", item.Name}});
-    return zub::ToBase64(zub::ObjectExtensions::PrintJson(list));
+    std::vector<DeckItemJson> records(items.size());
+    for (std::size_t i = 0; i < items.size(); ++i) {
+        records[i].c = items[i].Count;
+        records[i].n = items[i].Name;
+    }
+    return zub::ToBase64(zub::ObjectExtensions::SerializeJson(records));
 }
 
-std::vector<DeckItem> DeckShareText::Read(std::string_view text) {
+std::vector<DeckItem> DeckShareText::Read(std::string_view text, std::optional<int> mostCopies) {
     const std::string json = zub::FromBase64(text);
-    std::vector<DeckItem> items;
-    if (json.empty()) return items;
-    try {
-        const Json list = zub::ObjectExtensions::ParseJson(json);
-        if (!list.is_array()) throw zub::FormatError("A shared deck must be a list");
-        for (const Json& record : list)
-            items.push_back(
-                {record.value("n", std::string()), DeckItem::VARIANT_REGULAR, record.value("c", 0)});
-    } catch (const Json::exception& error) {
-        throw zub::FormatError(error.what());
+    if (json.empty()) return {};
+    const nlohmann::ordered_json list = zub::ObjectExtensions::ParseJson(json);
+    if (!list.is_array()) throw zub::FormatError("A shared deck must be a list");
+    std::vector<DeckItemJson> records;
+    zub::TypeOf<std::vector<DeckItemJson>>().FromJson(&records, list);
+    Deck deck;
+    for (const DeckItemJson& record : records) {
+        const int copies = mostCopies ? std::clamp(record.c, 0, *mostCopies) : record.c;
+        if (copies < 0) throw zub::ArgumentError("count");
+        deck.AddItem({record.n, DeckItem::VARIANT_REGULAR, copies});
     }
-    return items;
+    deck.CardCount(); // throws when there are too many
+    return deck.Items;
 }
 
 std::vector<DeckItem> DeckShareText::ReadJoined(std::string_view text) {
@@ -59,10 +78,8 @@ DeckStruct DeckStruct::FromBase64(std::string_view text) {
     const Deck deck(QueltServerCore::DeckShareText::Read(text));
     DeckStruct result;
     result.Cards.reserve(static_cast<std::size_t>(deck.CardCount()));
-    for (const DeckItem& item : deck.Items) {
-        if (item.Count < 0) throw zub::ArgumentError("count");
+    for (const DeckItem& item : deck.Items)
         result.Cards.insert(result.Cards.end(), static_cast<std::size_t>(item.Count), item.Name);
-    }
     return result;
 }
 

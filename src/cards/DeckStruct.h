@@ -2,6 +2,7 @@
 
 #include "cards/Deck.h"
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -12,9 +13,10 @@ namespace QueltServerCore {
 // as regular and as foil copies stands there twice.
 struct DeckShareText {
     static std::string Write(const std::vector<DeckItem>& items);
-    // All as regular copies, in their order. An empty text gives none. Throws a FormatError for anything
-    // else that is no deck.
-    static std::vector<DeckItem> Read(std::string_view text);
+    // All as regular copies, in their order. An empty text gives none. Throws for anything else that is no
+    // deck, also when there are more cards than a game can shuffle or less than none. With a limit each item
+    // is brought below it first.
+    static std::vector<DeckItem> Read(std::string_view text, std::optional<int> mostCopies = std::nullopt);
     // The same with one item for each card.
     static std::vector<DeckItem> ReadJoined(std::string_view text);
 };
@@ -29,7 +31,7 @@ namespace QueltCampaignCore {
 struct DeckStruct {
     DeckStruct() = default;
     explicit DeckStruct(std::vector<std::string> cards) : Cards(std::move(cards)) {}
-    // Throws what DeckShareText::Read throws, and an ArgumentError for a number of copies that no deck has.
+    // Throws what DeckShareText::Read throws.
     static DeckStruct FromBase64(std::string_view text);
 
     std::vector<std::string> Cards;

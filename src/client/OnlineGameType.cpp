@@ -1,5 +1,8 @@
 #include "client/OnlineGameType.h"
 
+#include "foundation/Errors.h"
+#include "foundation/Text.h"
+
 namespace quelt {
 
 zub::EnumNames NamesOf(OnlineGameType) {
@@ -14,6 +17,13 @@ zub::EnumNames NamesOf(OnlineGameType) {
                                               {"QuickMatch", int(QuickMatch)},
                                               {"Thistle", int(Thistle)}};
     return names;
+}
+
+OnlineGameType OnlineGameTypeHelper::Parse(std::string_view text) {
+    using enum OnlineGameType;
+    for (OnlineGameType type : {Random30, Beginner, Thistle, Constructed, Sealed, GloamDraft})
+        if (zub::EqualsIgnoreCase(zub::ToText(type), text)) return type;
+    throw zub::ArgumentError(std::string(text));
 }
 
 } // namespace quelt

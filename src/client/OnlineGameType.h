@@ -19,4 +19,10 @@ enum class OnlineGameType : int {
 };
 zub::EnumNames NamesOf(OnlineGameType);
 
+struct OnlineGameTypeHelper {
+    // The type that a list of games names, in any letter case. Only types that are listed have such a name;
+    // for any other text it throws an ArgumentError with that text.
+    static OnlineGameType Parse(std::string_view text);
+};
+
 } // namespace quelt

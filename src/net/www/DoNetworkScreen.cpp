@@ -1,6 +1,7 @@
 #include "net/www/DoNetworkScreen.h"
 
 #include "cards/Deck.h"
+#include "net/www/DeckForm.h"
 #include "net/www/WwwCall.h"
 #include "net/www/WwwCallPopupV2.h"
 #include "platform/core/scene/SceneManager.h"
@@ -37,17 +38,6 @@ std::string textOf(const Json& json) {
     return json.is_string() ? json.get<std::string>() : json.dump();
 }
 
-WebPairs constructedDeckForm(const QueltServerCore::Deck& deck) {
-    WebPairs form;
-    for (const QueltServerCore::DeckItem& item : deck.Items) {
-        form.emplace_back("deckQty", std::to_string(item.Count));
-        form.emplace_back("deckCards", item.Name);
-        form.emplace_back("deckVariants", item.Variant);
-    }
-    if (form.empty()) form.emplace_back("isEmpty", "true");
-    return form;
-}
-
 } // namespace
 
 const zub::MemberTable This::Members{"DoNetworkScreen", &Component::Members, members};
@@ -70,15 +60,13 @@ const This::Operation This::concedingDraft_{&This::_concedeCall, "Processing dra
 
 void This::SaveDeck(const Nav2Screen& screen, int slotNumber, std::string deckName, OnlineGameType gameType,
                     const QueltServerCore::Deck& deck) {
-    WebPairs form{{"deckslotid", std::to_string(slotNumber)}, {"deckname", std::move(deckName)}};
-    if (gameType == OnlineGameType::Constructed) {
-        const WebPairs cards = constructedDeckForm(deck);
-        form.insert(form.end(), cards.begin(), cards.end());
-        Push(screen, savingConstructed_, std::move(form));
-    } else if (gameType == OnlineGameType::Sealed) {
-        form.emplace_back("deckcards", deck.ToJson());
-        Push(screen, savingSealed_, std::move(form));
-    }
+    if (gameType == OnlineGameType::Constructed)
+        Push(screen, savingConstructed_, DeckForm(slotNumber, deckName, deck));
+    if (gameType == OnlineGameType::Sealed)
+        Push(screen, savingSealed_,
+             WebPairs{{"deckslotid", std::to_string(slotNumber)},
+                      {"deckname", std::move(deckName)},
+                      {"deckcards", deck.ToJson()}});
 }
 
 void This::SetAvatar(const Nav2Screen& screen, std::string name) {

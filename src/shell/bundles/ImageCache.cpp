@@ -48,6 +48,13 @@ ImageCache::TexturePtr ImageCache::GetCardFace256(std::string_view cardId) const
     return faces ? faces->LoadAsset<Texture>(cardId) : nullptr;
 }
 
+void ImageCache::KeepCardFaces256() {
+    const BundlePtr faces = cache_->GetBundle(BundleHelper::CARDFACES256_BUNDLE);
+    if (!faces || QueltPlayerPrefs::UseHdArt.Value()) return;
+    for (const std::string& cardId : faces->GetAllAssetNames())
+        kept_.push_back(faces->LoadLargeTexture(cardId));
+}
+
 void ImageCache::GetBlankCardAssync(RoutineHost owner, std::string cardId,
                                     std::function<void(TexturePtr)> OnEnd) const {
     owner->StartRoutine(AssetBundleCacheExtensions::LoadAssetAsync<Texture>(
@@ -63,13 +70,14 @@ bool ImageCache::GetFoil(RoutineHost owner, std::string foilId, bool isBig,
 }
 
 zub::Routine ImageCache::GetFoilAsync(RoutineHost owner, std::string foilId,
-                                      std::function<void(MaterialPtr)> onSuccess) const {
+                                      std::function<void(MaterialPtr)> onSuccess, bool isBig) const {
     return AssetBundleCacheExtensions::LoadAssetAsync<Material>(
-        foilsCache_, owner, foilId, BundleHelper::MATERIAL, std::move(onSuccess),
+        isBig ? foilsCache_ : smallFoilsCache_, owner, foilId, BundleHelper::MATERIAL, std::move(onSuccess),
         logged("Cannot load " + foilId + " foil bundle"));
 }
 
 void ImageCache::Dispose() {
+    kept_.clear();
     smallFoilsCache_->Dispose();
     foilsCache_->Dispose();
     cache_->Dispose();

@@ -26,6 +26,9 @@ public:
     TexturePtr GetCardFace(std::string_view cardId) const;
     // The small one, or the whole one for players who want that.
     TexturePtr GetCardFace256(std::string_view cardId) const;
+    // Reads the small faces of all cards in the background and keeps them, for screens that turn many pages.
+    // What is asked for before its turn is clear for a moment. Whole faces would take too much memory.
+    void KeepCardFaces256();
     // The face without name, numbers and texts.
     void GetBlankCardAssync(RoutineHost owner, std::string cardId,
                             std::function<void(TexturePtr)> OnEnd) const;
@@ -33,9 +36,9 @@ public:
     // then the callback has run, with null if there is none. Its flag tells the same.
     bool GetFoil(RoutineHost owner, std::string foilId, bool isBig,
                  std::function<void(MaterialPtr, bool immediate)> onLoaded) const;
-    // Of large cards.
+    // Ends when it is there or has failed: for those who want several, one after the other.
     zub::Routine GetFoilAsync(RoutineHost owner, std::string foilId,
-                              std::function<void(MaterialPtr)> onSuccess) const;
+                              std::function<void(MaterialPtr)> onSuccess, bool isBig = true) const;
 
     void Dispose() override;
 
@@ -43,6 +46,7 @@ private:
     BundleCachePtr cache_;
     BundleCachePtr foilsCache_;
     BundleCachePtr smallFoilsCache_;
+    std::vector<TexturePtr> kept_;
 };
 
 using ImageCachePtr = std::shared_ptr<ImageCache>;

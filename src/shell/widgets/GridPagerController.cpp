@@ -30,15 +30,17 @@ GridPagerController::GridPagerController(int itemCount, Item itemPrefab, Item pa
                                          std::function<void()> preLayout, std::function<void()> postLayout)
     : itemCount(itemCount), panel(panel), setAction(std::move(setAction)), preLayout(std::move(preLayout)),
       postLayout(std::move(postLayout)), itemPrefabRect(itemPrefab->Box().LocalRect()),
-      freeList([itemPrefab, panel] { return platform::Copy(itemPrefab, panel); }) {
+      freeList([itemPrefab, panel] { return platform::Copy(itemPrefab, panel); }) {}
+
+GridPagerController::Grid GridPagerController::ItemsPerPage() const {
     const Vector2 size = panel->Box().Size();
-    itemsPerPage = {fitting(size.x, itemPrefabRect.width), fitting(size.y, itemPrefabRect.height)};
+    return {fitting(size.x, itemPrefabRect.width), fitting(size.y, itemPrefabRect.height)};
 }
 
 void GridPagerController::Layout() {
     freeList.Reset();
     const Vector2 size = panel->Box().Size(), item = itemPrefabRect.Size();
-    const auto [columns, rows] = itemsPerPage;
+    const auto [columns, rows] = ItemsPerPage();
     const Vector2 cell{size.x / static_cast<float>(columns), size.y / static_cast<float>(rows)};
     const Vector2 spacing = (cell - item) / 2;
     zub::ZubLogger::Log("panel:{0}x{1} prefab:{2}x{3} ans:{4} space:{5} page:{6}", size.x, size.y, item.x,
@@ -67,6 +69,11 @@ void GridPagerController::ScrollDown() {
 void GridPagerController::Scroll(int firstItem) {
     page = firstItem;
     Layout();
+}
+
+void GridPagerController::ShowItems(int count) {
+    itemCount = count;
+    Scroll(0);
 }
 
 } // namespace quelt

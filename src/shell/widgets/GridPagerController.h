@@ -10,8 +10,8 @@ class Object;
 
 namespace quelt {
 
-// Fills a panel with a grid of items, page by page. The items are copies of one template; the same few are
-// filled anew for every page.
+// Fills a panel with a grid of items, page by page: as many as it has room for at the time. The items are
+// copies of one template; the same few are filled anew for every page.
 //
 //     GridPagerController pager(cards.size(), tile, panel, [&](int i, Object& item) { ... show cards[i] ...
 //     }); pager.Layout();
@@ -31,11 +31,19 @@ public:
     void ScrollDown();
     // Makes this item the first one on the page.
     void Scroll(int firstItem);
+    // Shows the first page of other things, so many of them.
+    void ShowItems(int count);
     bool CanScrollUp() const { return page + PageSize() < itemCount; }
     bool CanScrollDown() const { return page > 0; }
 
 private:
-    int PageSize() const { return itemsPerPage.Columns * itemsPerPage.Rows; }
+    struct Grid {
+        int Columns;
+        int Rows;
+    };
+
+    Grid ItemsPerPage() const;
+    int PageSize() const { return ItemsPerPage().Columns * ItemsPerPage().Rows; }
 
     int itemCount;
     Item panel;
@@ -44,10 +52,6 @@ private:
     std::function<void()> postLayout;
     platform::Rect itemPrefabRect;
     FreeListManager<Item> freeList;
-    struct {
-        int Columns;
-        int Rows;
-    } itemsPerPage;
     // The first item shown.
     int page = 0;
 };

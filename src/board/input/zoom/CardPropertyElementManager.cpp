@@ -17,11 +17,9 @@ namespace {
 using Line = CardPropertyElementManager;
 
 const zub::Member members[] = {
-    Required(Field<&Line::text>("text")),
-    Field<&Line::borderImage>("borderImage"),
-    Field<&Line::tempElementColor>("tempElementColor"),
-    Required(Field<&Line::button>("button")),
-    Field<&Line::_additionalIcon>("_additionalIcon"),
+    Required(Field<&Line::text>("text")),           Field<&Line::explanation>("explanation"),
+    Field<&Line::borderImage>("borderImage"),       Field<&Line::tempElementColor>("tempElementColor"),
+    Required(Field<&Line::button>("button")),       Field<&Line::_additionalIcon>("_additionalIcon"),
     platform::Operation<&Line::OnClick>("OnClick"),
 };
 
@@ -36,6 +34,7 @@ void Line::Init(platform::Handle<CardPropertyInfoPopup> popup, const std::string
     _name = zub::CommonUtils::TextIconsMatcher(name);
     _description = zub::CommonUtils::TextIconsMatcher(description);
     text->SetText(_name);
+    if (explanation) explanation->SetText(_description);
     if (borderImage && timing != QueltServerCore::BuffTiming::Permanent)
         borderImage->SetColor(tempElementColor);
     button->Owner().SetName("Button" + name);

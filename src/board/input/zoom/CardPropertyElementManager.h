@@ -24,6 +24,8 @@ public:
     const zub::MemberTable& GetMembers() const override { return Members; }
 
     platform::Handle<platform::TextMesh> text;
+    // Where there is room for the explanation itself; may be missing.
+    platform::Handle<platform::TextMesh> explanation;
     platform::Handle<platform::Graphic> borderImage;
     // For what does not stay.
     platform::Color tempElementColor = platform::White;

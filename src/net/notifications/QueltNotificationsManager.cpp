@@ -1,0 +1,89 @@
+#include "net/notifications/QueltNotificationsManager.h"
+
+#include "client/LoginInfo.h"
+#include "client/QueltClientConfig.h"
+#include "net/notifications/NotificationsExtensions.h"
+#include "net/notifications/ZubNotificationAlert.h"
+#include "net/notifications/ZubNotificationManager.h"
+#include "platform/core/scene/Bindings.h"
+#include "platform/core/scene/Object.h"
+#include "platform/core/scene/Template.h"
+#include "uikit/anim/ActionAnims.h"
+#include "uikit/anim/Animations.h"
+
+using platform::Handle;
+
+namespace quelt {
+
+namespace {
+
+using Self = QueltNotificationsManager;
+using zub::Field;
+
+const zub::Member members[] = {
+    Field<&Self::zubNotificationManager>("zubNotificationManager"),
+    Field<&Self::wwwCallSettings>("wwwCallSettings"),
+    Field<&Self::endpointMobile>("endpointMobile"),
+    Field<&Self::websocketSettings>("websocketSettings"),
+    Field<&Self::endpointStandalone>("endpointStandalone"),
+    Field<&Self::channelStandalone>("channelStandalone"),
+    Field<&Self::devChannelStandalone>("devChannelStandalone"),
+    Field<&Self::notifyPrefab>("notifyPrefab"),
+    Field<&Self::canvas>("canvas"),
+    Field<&Self::animController>("animController"),
+    platform::Operation<&Self::OnNotification>("OnNotification"),
+};
+
+} // namespace
+
+const zub::MemberTable QueltNotificationsManager::Members{"QueltNotificationsManager", &Component::Members,
+                                                          members};
+
+void QueltNotificationsManager::OnStart() {
+    const Handle<LoginInfo> session = LoginInfo::Instance();
+    if (session && session->IsLoggedIn()) StartReceive();
+    session_.Follow([this] { StartReceive(); }, [this] { StopReceive(); });
+}
+
+void QueltNotificationsManager::StartReceive() {
+    if (!isInitialized_)
+        NotificationsExtensions::StandardInitialize(
+            *zubNotificationManager, wwwCallSettings->GetServerUrl() + endpointMobile,
+            [](platform::WebRequest& request) {
+                request.SetHeader("Auth", LoginInfo::Instance()->UserToken());
+            },
+            [this] { return DesktopUrl(); });
+    isInitialized_ = true;
+    zubNotificationManager->Login();
+}
+
+void QueltNotificationsManager::StopReceive() {
+    zubNotificationManager->Logout();
+}
+
+std::string QueltNotificationsManager::DesktopUrl() const {
+    const std::string server = websocketSettings->GetServerUrl();
+    if (server.empty()) return {};
+    const bool isDev = QueltClientConfig::IsDevEnvironment.Value();
+    const std::string url = AddParamToUrl(server + endpointStandalone,
+                                          "channel=" + (isDev ? devChannelStandalone : channelStandalone));
+    return AddParamToUrl(url, "token=" + platform::EscapeUriData(LoginInfo::Instance()->UserToken()));
+}
+
+std::string QueltNotificationsManager::AddParamToUrl(std::string url, std::string_view parameter) {
+    url += url.find('?', 1) != url.npos ? '&' : '?';
+    return url.append(parameter);
+}
+
+void QueltNotificationsManager::OnNotification(const ZubNotification& notification) {
+    if (!notification.ShowAlert) return;
+    const Handle<platform::Object> object = platform::Copy(notifyPrefab, canvas);
+    const Handle<ZubNotificationAlert> alert = object->Need<ZubNotificationAlert>();
+    alert->Show(notification, zubNotificationManager);
+    animController.Add([object] { object->SetActive(true); });
+    animController.Add(Animations::Animate([alert] { return alert->HasGone(); }));
+    animController.Add(
+        std::make_shared<DelegateAnim>([object] { object->Destroy(); }, "Destroy notification"));
+}
+
+} // namespace quelt

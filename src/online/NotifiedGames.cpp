@@ -1,0 +1,40 @@
+#include "online/NotifiedGames.h"
+
+#include "online/IOnlineBoard.h"
+#include "online/PlayOnlineScreenStarter.h"
+#include "platform/core/scene/Bindings.h"
+#include "platform/core/scene/SceneManager.h"
+
+namespace quelt {
+
+namespace {
+
+const zub::Member openerMembers[] = {platform::Operation<&NotifiedGameOpener::Open>("Open")};
+
+bool openGame(const ZubNotification& notification, int screensToPop) {
+    const std::optional<int> game = notification.GameId();
+    if (game) PlayOnlineScreenStarter::OpenOnlineGame(*game, screensToPop);
+    return game.has_value();
+}
+
+} // namespace
+
+const zub::MemberTable NotifiedGameOpener::Members{"NotifiedGameOpener", &Component::Members, openerMembers};
+const zub::MemberTable BattleboardNotificationHandler::Members{"BattleboardNotificationHandler",
+                                                               &ZubNotificationHandler::Members};
+
+void NotifiedGameOpener::Open(const ZubNotification& notification) {
+    openGame(notification, 0);
+}
+
+bool BattleboardNotificationHandler::ReceiveNotification(const ZubNotification&) {
+    const platform::Handle<IOnlineBoard> board = platform::Find<IOnlineBoard>();
+    return board && board->HoldsOnlineGame();
+}
+
+bool BattleboardNotificationHandler::ClickNotification(const ZubNotification& notification) {
+    // The board and the screen from which it was opened.
+    return openGame(notification, 2);
+}
+
+} // namespace quelt

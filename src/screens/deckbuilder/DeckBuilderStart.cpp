@@ -1,0 +1,139 @@
+#include "screens/deckbuilder/DeckBuilderStart.h"
+
+#include "cards/CardDatabaseV2.h"
+#include "cards/DeckVerificationScript.h"
+#include "cards/ItemRepository.h"
+#include "cards/XmlLoaders.h"
+#include "foundation/ZubRandom.h"
+#include "net/www/DeckForm.h"
+#include "net/www/WwwCall.h"
+#include "net/www/WwwCallPopupV2.h"
+#include "platform/core/scene/Object.h"
+#include "platform/drawing/Window.h"
+#include "platform/ui/UserInterface.h"
+#include "screens/deckbuilder/controller/DeckbuilderUtils.h"
+#include "screens/deckbuilder/view/DeckBuilderView.h"
+#include "shell/nav/Nav2Screen.h"
+#include "shell/popups/InfoPopupV2.h"
+
+#include <nlohmann/json.hpp>
+
+using platform::Required;
+using zub::Field;
+using namespace QueltServerCore;
+
+namespace quelt {
+
+using Start = DeckBuilderStart;
+
+namespace {
+
+const zub::Member members[] = {
+    Required(Field<&Start::view>("view")),
+    Required(Field<&Start::screen>("screen")),
+    Required(Field<&Start::_saveConstructedDeckCall>("_saveConstructedDeckCall")),
+    Required(Field<&Start::_wwwCallPopup>("_wwwCallPopup")),
+    Required(Field<&Start::_infoPopup>("_infoPopup")),
+};
+
+using Cards = std::shared_ptr<const CardDatabaseV2>;
+
+Cards readCards() {
+    OrvelXmlLoader loader;
+    return std::make_shared<CardDatabaseV2>(loader);
+}
+
+Start::Validator validatorOf(const DeckVerificationScript::Interpreter& rules, const Cards& cards) {
+    return [validate = DeckVerificationScript::GetValidator(rules), cards](const Deck& deck) {
+        return validate(deck, cards->Cards());
+    };
+}
+
+Start::Pool drawPool(const DeckVerificationScript::Interpreter& rules, const Cards& cards) {
+    const auto draw = [random = zub::ZubRandom()](int from, int to) mutable {
+        return from + random.Range(to - from);
+    };
+    const auto foils = ItemRepository::GetItems(ItemRepository::FoilCategory);
+    return DeckVerificationScript::GetPool(rules, draw)(cards->Cards(), [&foils](const std::string& cardId) {
+        const auto foil = foils.find(cardId);
+        return foil == foils.end() ? 0 : foil->second;
+    });
+}
+
+} // namespace
+
+const zub::MemberTable Start::Members{"DeckBuilderStart", &Component::Members, members};
+
+void Start::Open(Deck deck, std::string deckName, std::optional<int> slotNr, OnSaved deckSaved,
+                 const std::string& customRules, DeckBuilderMode mode) {
+    const Cards cards = readCards();
+    const auto rules = DeckVerificationScript::Init(
+        customRules.empty() ? OrvelXmlLoader().LoadFile(DeckVerificationScript::DefaultScript, "lua")
+                            : customRules);
+    Push(*Nav2Manager::Instance(), {drawPool(rules, cards), std::move(deck), std::move(deckName), slotNr,
+                                    std::move(deckSaved), validatorOf(rules, cards), mode});
+}
+
+void Start::OpenSealed(const Deck& pool, Deck deck, std::string deckName, std::optional<int> slotNr,
+                       OnSaved deckSaved, const std::string& customRules, DeckBuilderMode mode) {
+    Validator validator = [](const Deck&) { return ValidationResults(); };
+    if (!customRules.empty()) validator = validatorOf(DeckVerificationScript::Init(customRules), readCards());
+    Push(*Nav2Manager::Instance(), {pool.Items, std::move(deck), std::move(deckName), slotNr,
+                                    std::move(deckSaved), std::move(validator), mode});
+}
+
+void Start::OpenReadOnly(Pool pool, Deck deck, Validator validator) {
+    Push(*Nav2Manager::Instance(),
+         {std::move(pool), std::move(deck), "Arena Deck", std::nullopt, [](const DeckBuilderProduct&) {},
+          std::move(validator), DeckBuilderMode::ReadOnly});
+}
+
+void Start::Open(Nav2Screen& screen, Pool pool, Deck deck, std::string deckName, std::optional<int> slotNr,
+                 OnSaved deckSaved, Validator validator, DeckBuilderMode mode) {
+    Push(*screen.NavManager, {std::move(pool), std::move(deck), std::move(deckName), slotNr,
+                              std::move(deckSaved), std::move(validator), mode});
+}
+
+void Start::Push(Nav2Manager& navigation, Work work) {
+    navigation.PushScreen("Deckbuilder2",
+                          [work = std::make_shared<Work>(std::move(work))](Nav2Screen& screen) {
+                              screen.Owner().InChildren<DeckBuilderStart>()->PreLoad(work);
+                          });
+}
+
+void Start::PreLoad(std::shared_ptr<Work> work) {
+    StartRoutine(view->StartupRoutine([this, work = std::move(work)] { StartDeckbuilder(work); }));
+}
+
+void Start::StartDeckbuilder(const std::shared_ptr<Work>& work) {
+    controller_ = std::make_unique<DeckBuilderController>(
+        [](const std::string& text) { platform::UserInterface::Current().Window().WriteClipboard(text); });
+    const auto save = [this, work](const DeckBuilderProduct& product) {
+        work->deck = product.Deck;
+        work->deckName = product.Name;
+        work->wasSaved = true;
+        if (work->deckSaved)
+            work->deckSaved(product);
+        else
+            SaveOnlineDeck(product, work->slotNr.value());
+    };
+    OrvelXmlLoader loader;
+    controller_->StartUp(*view, DeckbuilderUtils(loader).CreateDeckBuilderCards(work->pool, work->deck),
+                         work->deckName, save, work->validator, work->mode);
+    // Campaign decks are saved all the time, and without a server.
+    if (work->wasSaved && work->mode == DeckBuilderMode::Online) view->AskBeforeExit();
+}
+
+void Start::SaveOnlineDeck(const DeckBuilderProduct& product, int slotNr) {
+    const std::string form = platform::EncodeForm(DeckForm(slotNr, product.Name, product.Deck));
+    _wwwCallPopup->Show(
+        *_saveConstructedDeckCall, std::make_shared<WwwRun>(_saveConstructedDeckCall->Generate(form)),
+        [this](const auto&) { _infoPopup->Show("", "Deck is saved", "OK", [this] { screen->PopScreen(); }); },
+        "Saving", false,
+        [this] {
+            view->AskBeforeExit();
+            _infoPopup->Show("", "There was an error while saving deck", "OK");
+        });
+}
+
+} // namespace quelt

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "cards/KeywordsRepository.h"
+#include "screens/deckbuilder/IDeckBuilderView.h"
+#include "shell/bundles/ImageCache.h"
+#include "shell/popups/PanelBase.h"
+
+#include <optional>
+
+namespace platform {
+class Button;
+class Label;
+class RawImage;
+} // namespace platform
+
+namespace quelt {
+
+class CardPropertyInfoPopup;
+class RarityIndicatorController;
+
+// A card of the deck builder in all its beauty, with its keywords explained, and buttons that put copies of
+// it into the deck or take them out. The template `deckzoom` has all its parts.
+class ZoomCardView : public PanelBase {
+public:
+    using Action = IDeckBuilderView::Action;
+    using GetInfo = IDeckBuilderView::GetZoomInfo;
+    using Button = platform::Handle<platform::Button>;
+
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    platform::Handle<platform::RawImage> cardSprite;
+    platform::Handle<platform::Label> cardCount;
+    Button addButton, removeButton, prevButton, nextButton;
+    // Where the keywords stand, and what is copied for each of them.
+    platform::Handle<platform::Object> propertiesListHolder, propertyManagerPrefab;
+    platform::Handle<RarityIndicatorController> rarityIndicator;
+
+    // Takes the place of the card before. The popup explains a keyword that is clicked.
+    void ShowCard(platform::Handle<CardPropertyInfoPopup> popup, const ZoomCardInfo& cardInfo, GetInfo onAdd,
+                  GetInfo onRemove, Action onPrev, Action onNext, ImageCache::TexturePtr cardTexture);
+    // Lays a foil over the face, once it is there.
+    void ApplyFoil(const ImageCache::MaterialPtr& foil);
+    void Close();
+
+private:
+    void BindChange(const Button& button, GetInfo onChange);
+    static void BindWay(const Button& button, Action onClick);
+    void UpdateState(const ZoomCardInfo& info);
+    void SetCardProperties(const platform::Handle<CardPropertyInfoPopup>& popup, const std::string& id);
+
+    static const zub::Member members_[];
+
+    std::optional<QueltServerCore::KeywordsRepository> _keywordsRepository;
+};
+
+} // namespace quelt

@@ -1,0 +1,120 @@
+#include "Decks.h"
+
+#include "Accounts.h"
+#include "foundation/Text.h"
+
+#include <algorithm>
+#include <fstream>
+#include <nlohmann/json.hpp>
+
+namespace standin {
+
+namespace {
+
+// Ann owns these; nobody else has any foils.
+constexpr std::pair<const char*, int> foils[] = {
+    {"ice_drake", 2},   {"time_walker", 1}, {"steel_golem", 3}, {"zombie_apocalypse", 1},
+    {"wolf_s_bite", 1}, {"amnesia", 2},     {"erase", 3},       {"angel_of_the_gate", 1}};
+
+std::vector<DeckCard> cardsOf(const std::string& text) {
+    std::vector<DeckCard> cards;
+    const Json deck = Json::parse(text);
+    for (const Json& item : deck.at("Items"))
+        cards.push_back({item.at("Name"), item.at("Variant"), item.at("Count")});
+    return cards;
+}
+
+Json recordOf(const DeckSlot& deck) {
+    return {{"slotnumber", deck.Number}, {"name", deck.Name},
+            {"decktype", deck.Type},     {"cards", DeckText(deck.Cards)},
+            {"editable", true},          {"deckid", "deck-" + std::to_string(deck.Number)}};
+}
+
+DeckSlot deckOf(const Json& record) {
+    return {record.at("slotnumber"), record.at("name"), cardsOf(record.at("cards")), record.at("decktype")};
+}
+
+// Each card comes as three fields in a row.
+DeckSlot deckOfForm(const Request& request) {
+    DeckSlot deck{zub::ParseInt(request.FormValue("deckslotid")), request.FormValue("deckname")};
+    for (const auto& [name, value] : request.Form()) {
+        if (name == "deckQty")
+            deck.Cards.push_back({"", "", zub::ParseInt(value)});
+        else if (name == "deckCards")
+            deck.Cards.at(deck.Cards.size() - 1).Id = value;
+        else if (name == "deckVariants")
+            deck.Cards.at(deck.Cards.size() - 1).Variant = value;
+    }
+    if (deck.Cards.empty() != zub::EqualsIgnoreCase(request.FormValue("isempty"), "true"))
+        throw Failed("The deck has arrived without its cards.");
+    for (const DeckCard& card : deck.Cards)
+        if (card.Id.empty() || card.Variant.empty() || card.Count < 1)
+            throw Failed("The deck has arrived damaged.");
+    return deck;
+}
+
+} // namespace
+
+Decks::Decks(std::filesystem::path file) : file_(std::move(file)) {
+    for (int number : {0, 1})
+        slots_["Bob"].push_back({number, ReadyDecks()[number].Name, ReadyDecks()[number].Cards});
+    ReadFile();
+}
+
+void Decks::Save(const std::string& player, DeckSlot deck) {
+    std::vector<DeckSlot>& slots = slots_[player];
+    auto slot = std::ranges::find(slots, deck.Number, &DeckSlot::Number);
+    if (slot == slots.end()) {
+        if (slots.size() >= SlotsOfPlayer) throw Failed("All your deck slots are taken.");
+        slot = slots.insert(std::ranges::upper_bound(slots, deck.Number, {}, &DeckSlot::Number), DeckSlot());
+    }
+    *slot = std::move(deck);
+    WriteFile();
+}
+
+void Decks::ReadFile() {
+    std::ifstream stream(file_);
+    if (file_.empty() || !stream) return;
+    const Json players = Json::parse(stream);
+    for (const auto& [player, decks] : players.items()) {
+        slots_[player].clear();
+        for (const Json& record : decks) slots_[player].push_back(deckOf(record));
+    }
+}
+
+void Decks::WriteFile() const {
+    if (file_.empty()) return;
+    Json players = Json::object();
+    for (const auto& [player, slots] : slots_)
+        for (const DeckSlot& deck : slots) players[player].push_back(recordOf(deck));
+    // All or nothing, also when the server is killed.
+    const std::filesystem::path draft = file_.string() + ".new";
+    if (!(std::ofstream(draft) << players.dump(1) << std::endl))
+        throw Refused(500, "The server cannot write to its disk.");
+    std::filesystem::rename(draft, file_);
+}
+
+void Decks::Register(Calls& calls) {
+    calls.AddForPlayers("GET /Deck/ListDecks", [this](const Request&, const Account& caller) {
+        Json records = Json::array();
+        for (const DeckSlot& deck : slots_[caller.Name]) records.push_back(recordOf(deck));
+        return OkReply({{"decklist", records}, {"maxdeckslots", SlotsOfPlayer}});
+    });
+    calls.AddForPlayers("POST /Deck/Save2", [this](const Request& request, const Account& caller) {
+        Save(caller.Name, deckOfForm(request));
+        return OkReply();
+    });
+    calls.AddForPlayers("POST /Deck/SaveSealed", [this](const Request& request, const Account& caller) {
+        Save(caller.Name, {zub::ParseInt(request.FormValue("deckslotid")), request.FormValue("deckname"),
+                           cardsOf(request.FormValue("deckcards")), "Sealed"});
+        return OkReply();
+    });
+    calls.AddForPlayers("GET /Profiles/UserFoils2", [](const Request&, const Account& caller) {
+        Json owned = Json::object();
+        if (caller.Name == "Ann")
+            for (const auto& [card, count] : foils) owned[card] = count;
+        return OkReply({{"foils", owned}});
+    });
+}
+
+} // namespace standin

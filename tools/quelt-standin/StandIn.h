@@ -1,0 +1,60 @@
+#pragma once
+
+#include "Decks.h"
+#include "Failures.h"
+#include "Games.h"
+
+#include <memory>
+
+namespace standin {
+
+struct StandInOptions {
+    int Port = 0;                        // 0: any that is free
+    std::filesystem::path DataFile = {}; // keeps the decks; may be missing at first
+};
+
+// A small game server for tests and developers, on this machine alone. docs/tools.md lists its accounts and
+// calls. It runs on a thread of its own; all members may be called from any other.
+class StandIn {
+public:
+    explicit StandIn(StandInOptions options = {});
+    ~StandIn();
+
+    int Port() const;
+    // "http://127.0.0.1:12345", for "game-server" and the services beside it.
+    std::string Url() const;
+    // "ws://127.0.0.1:12345", for "notification-server".
+    std::string SocketUrl() const;
+    // For "network-key".
+    static std::string NetworkKey();
+
+    void AddFailure(const Failure& failure);
+    void ClearFailures();
+    // The same seed and the same requests give the same failures.
+    void SeedFailures(unsigned seed);
+
+    // Everything that was asked so far, also what then failed. Paths that are part of the address pick some.
+    std::vector<Request> Requests(const std::string& addressPart = {}) const;
+    void ForgetRequests();
+
+    // The "Auth" of a player, and what the server keeps of him.
+    std::string TokenOf(const std::string& player) const;
+    std::vector<DeckSlot> DecksOf(const std::string& player) const;
+
+    // An online game of two players; gives its number.
+    int StartGame(const std::string& first, const std::string& second);
+    std::vector<StoredMove> MovesOf(int game) const;
+
+    // A notification for a player, `extra` being a JSON object as text or empty, and a line for everybody's
+    // radar. They reach the websockets that are open now, and tell how many these are.
+    int Notify(const std::string& player, const std::string& message, const std::string& extra = {});
+    int SendRadar(const std::string& message);
+
+private:
+    struct State;
+    std::unique_ptr<State> state_;
+};
+
+} // namespace standin
+
+using standin::StandIn;

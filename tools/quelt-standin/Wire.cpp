@@ -1,0 +1,188 @@
+#include "Wire.h"
+
+#include "foundation/Text.h"
+
+// Boost 1.74 needs it and does not include it.
+#include <utility>
+
+#include <boost/asio/co_spawn.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/steady_timer.hpp>
+#include <boost/asio/use_awaitable.hpp>
+#include <boost/beast/core.hpp>
+#include <boost/beast/http.hpp>
+#include <boost/beast/websocket.hpp>
+#include <deque>
+#include <future>
+#include <thread>
+
+namespace standin {
+
+namespace asio = boost::asio;
+namespace beast = boost::beast;
+namespace http = beast::http;
+namespace websocket = beast::websocket;
+using Tcp = asio::ip::tcp;
+using WebRequest = http::request<http::string_body>;
+
+namespace {
+
+// Room for a bug report with a picture of the screen.
+constexpr std::uint64_t largestBody = 64 << 20;
+
+struct Channel {
+    explicit Channel(beast::tcp_stream stream) : Socket(std::move(stream)) {}
+
+    websocket::stream<beast::tcp_stream> Socket;
+    std::deque<std::string> Outgoing;
+};
+
+using ChannelPtr = std::shared_ptr<Channel>;
+
+Request requestOf(const WebRequest& message) {
+    Request request;
+    request.Method = std::string(message.method_string());
+    request.Target = std::string(message.target());
+    request.Body = message.body();
+    request.IsWebSocket = websocket::is_upgrade(message);
+    for (const auto& field : message)
+        request.Headers.emplace(zub::ToLower({field.name_string().data(), field.name_string().size()}),
+                                std::string(field.value()));
+    return request;
+}
+
+asio::awaitable<void> sendAll(ChannelPtr channel) {
+    while (!channel->Outgoing.empty()) {
+        const auto text = asio::buffer(channel->Outgoing.front());
+        co_await channel->Socket.async_write(text, asio::use_awaitable);
+        channel->Outgoing.pop_front();
+    }
+}
+
+// A client that hangs up ends its conversation with an error, which is nobody's concern.
+void ignore(std::exception_ptr) {}
+
+} // namespace
+
+struct Wire::Network {
+    asio::io_context Context{1};
+    Tcp::acceptor Door;
+    Events Listener;
+    std::map<ChannelId, ChannelPtr> Channels;
+    ChannelId LastChannel = 0;
+    std::thread Thread;
+
+    Network(int port, Events events)
+        : Door(Context, {asio::ip::address_v4::loopback(), static_cast<unsigned short>(port)}),
+          Listener(std::move(events)) {}
+    ~Network() {
+        Context.stop();
+        if (Thread.joinable()) Thread.join();
+    }
+
+    asio::awaitable<void> Welcome();
+    asio::awaitable<void> Converse(Tcp::socket socket);
+    asio::awaitable<void> Listen(ChannelPtr channel, WebRequest greeting);
+    asio::awaitable<void> Wait(double seconds);
+};
+
+asio::awaitable<void> Wire::Network::Welcome() {
+    while (true) {
+        Tcp::socket socket = co_await Door.async_accept(asio::use_awaitable);
+        asio::co_spawn(Context, Converse(std::move(socket)), &ignore);
+    }
+}
+
+asio::awaitable<void> Wire::Network::Wait(double seconds) {
+    asio::steady_timer timer(Context, std::chrono::microseconds(std::int64_t(seconds * 1e6)));
+    co_await timer.async_wait(asio::use_awaitable);
+}
+
+// One request for each connection: clients send again by themselves when one that they had used before drops.
+asio::awaitable<void> Wire::Network::Converse(Tcp::socket socket) {
+    beast::tcp_stream stream(std::move(socket));
+    beast::flat_buffer buffer;
+    http::request_parser<http::string_body> parser;
+    parser.body_limit(largestBody);
+    co_await http::async_read_header(stream, buffer, parser, asio::use_awaitable);
+    if (beast::iequals(parser.get()[http::field::expect], "100-continue")) {
+        http::response<http::empty_body> proceed(http::status::continue_, 11);
+        co_await http::async_write(stream, proceed, asio::use_awaitable);
+    }
+    co_await http::async_read(stream, buffer, parser, asio::use_awaitable);
+
+    const Request request = requestOf(parser.get());
+    const Answer answer = Listener.Asked(request);
+    if (answer.Delay > 0) co_await Wait(answer.Delay);
+    if (answer.How == Answer::Way::Dropped) co_return;
+    if (answer.How == Answer::Way::Withheld) {
+        // Until the client gives up.
+        co_await stream.async_read_some(buffer.prepare(1), asio::use_awaitable);
+        co_return;
+    }
+    if (request.IsWebSocket && answer.What.Status == Reply::SocketOpens) {
+        co_await Listen(std::make_shared<Channel>(std::move(stream)), parser.release());
+        co_return;
+    }
+    http::response<http::string_body> response;
+    response.result(static_cast<unsigned>(answer.What.Status));
+    response.set(http::field::content_type, answer.What.Type);
+    response.body() = answer.What.Body;
+    response.keep_alive(false);
+    response.prepare_payload();
+    co_await http::async_write(stream, response, asio::use_awaitable);
+    stream.socket().shutdown(Tcp::socket::shutdown_send);
+}
+
+asio::awaitable<void> Wire::Network::Listen(ChannelPtr channel, WebRequest greeting) {
+    co_await channel->Socket.async_accept(greeting, asio::use_awaitable);
+    const ChannelId id = ++LastChannel;
+    Channels.emplace(id, channel);
+    Listener.Opened(id, requestOf(greeting));
+    try {
+        // Clients only listen; reading answers their pings.
+        for (beast::flat_buffer buffer;; buffer.clear())
+            co_await channel->Socket.async_read(buffer, asio::use_awaitable);
+    } catch (const beast::system_error&) {
+    }
+    Channels.erase(id);
+    Listener.Closed(id);
+}
+
+Wire::Wire(int port, Events events) : network_(std::make_unique<Network>(port, std::move(events))) {}
+Wire::~Wire() = default;
+
+void Wire::Start() {
+    asio::co_spawn(network_->Context, network_->Welcome(), &ignore);
+    network_->Thread = std::thread([network = network_.get()] { network->Context.run(); });
+}
+
+int Wire::Port() const {
+    return network_->Door.local_endpoint().port();
+}
+
+void Wire::Do(const std::function<void()>& work) {
+    std::packaged_task<void()> task(work);
+    std::future<void> end = task.get_future();
+    asio::dispatch(network_->Context, [&task] { task(); });
+    end.get();
+}
+
+void Wire::After(double seconds, std::function<void()> work) {
+    asio::co_spawn(network_->Context, network_->Wait(seconds), [work](std::exception_ptr) { work(); });
+}
+
+void Wire::Send(ChannelId id, std::string text) {
+    const auto found = network_->Channels.find(id);
+    if (found == network_->Channels.end()) return;
+    const ChannelPtr& channel = found->second;
+    channel->Outgoing.push_back(std::move(text));
+    if (channel->Outgoing.size() == 1) asio::co_spawn(network_->Context, sendAll(channel), &ignore);
+}
+
+void Wire::Cut(ChannelId id) {
+    const auto found = network_->Channels.find(id);
+    if (found != network_->Channels.end()) beast::get_lowest_layer(found->second->Socket).close();
+}
+
+} // namespace standin

@@ -1,0 +1,58 @@
+// A small game server to try the game with. See docs/tools.md.
+
+#include "StandIn.h"
+
+#include <csignal>
+#include <fmt/core.h>
+#include <iostream>
+#include <optional>
+
+namespace {
+
+constexpr const char* usage = "quelt-standin [--port N] [--data FILE]\n";
+
+std::optional<standin::StandInOptions> optionsOf(int argc, char** argv) {
+    standin::StandInOptions options{.Port = 8470};
+    for (int i = 1; i < argc; i += 2) {
+        const std::string name = argv[i];
+        if (i + 1 == argc) return std::nullopt;
+        if (name == "--port")
+            options.Port = std::atoi(argv[i + 1]);
+        else if (name == "--data")
+            options.DataFile = argv[i + 1];
+        else
+            return std::nullopt;
+    }
+    return options;
+}
+
+} // namespace
+
+int main(int argc, char** argv) {
+    const std::optional<standin::StandInOptions> options = optionsOf(argc, argv);
+    if (!options) {
+        std::cerr << usage;
+        return 2;
+    }
+    // The server's thread inherits this, so the signals come here.
+    sigset_t endings;
+    sigemptyset(&endings);
+    sigaddset(&endings, SIGINT);
+    sigaddset(&endings, SIGTERM);
+    pthread_sigmask(SIG_BLOCK, &endings, nullptr);
+    try {
+        const StandIn server(*options);
+        std::cout
+            << fmt::format(
+                   "Start the game against it with\n\n"
+                   "QUELT_GAME_SERVER={} QUELT_NOTIFICATION_SERVER={} QUELT_NETWORK_KEY=\"{}\" ./play\n\n"
+                   "and a second player with another QUELT_DATA. Ctrl+C ends the server.\n",
+                   server.Url(), server.SocketUrl(), StandIn::NetworkKey())
+            << std::flush;
+        int signal;
+        sigwait(&endings, &signal);
+    } catch (const std::exception& error) {
+        std::cerr << "quelt-standin: " << error.what() << '\n';
+        return 1;
+    }
+}
