@@ -1,6 +1,7 @@
 #include "net/diag/Telemetry.h"
 #include "CallFixture.h"
 #include "client/LoginInfo.h"
+#include "foundation/Errors.h"
 #include "foundation/Settings.h"
 #include "net/diag/TelemetrySaver.h"
 #include "net/diag/WwwJsonSaver.h"
