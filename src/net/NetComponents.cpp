@@ -10,6 +10,7 @@
 #include "net/notifications/SocketTrigger.h"
 #include "net/notifications/ZubNotificationAlert.h"
 #include "net/notifications/ZubNotificationManager.h"
+#include "net/rtnet/WebSocketOrvel.h"
 #include "net/www/ZubNetwork.h"
 #include "platform/core/scene/ComponentFactory.h"
 
@@ -18,6 +19,7 @@ namespace quelt {
 void RegisterNetComponents() {
     using platform::ClassOf;
     platform::ComponentFactory::Add({
+        ClassOf<WebSocketOrvel>(),
         ClassOf<ZubNetwork>(),
     });
     // Notifications.
