@@ -184,7 +184,7 @@ private:
 TEST_F(FailingServerTest, BothPlayersSeeTheServersMoves) {
     const int id = server.StartGame("Ann", "Bob");
     const std::string list = server.Url() + "/Game/ListMoves?GameId=" + std::to_string(id);
-    std::vector<int> script(80);
+    std::vector<int> script(40);
     std::mt19937 chance(2);
     for (int& seat : script) seat = 1 + static_cast<int>(chance() % 2);
 

@@ -192,6 +192,11 @@ TEST_F(OnlineGameTest, FailuresTellWhatToDo) {
          {good + "#", good.substr(good.find('#') + 1), std::string(), "?" + good})
         EXPECT_EQ(failureOf(NetworkHelpers::DecryptAes(damaged, key)), "4: Error decoding aes") << damaged;
 
+    int traces = 0;
+    const int logging =
+        zub::LogConsole::Subscribe([&](std::string_view line, std::string_view, zub::LogLevel) {
+            traces += line.starts_with("[TelemetrySaver] [SaveTraceOnServer]");
+        });
     const std::pair<int, const char*> codes[] = {
         {-1, "2: reason"}, {408, "2: reason"}, {409, "3: reason"}, {500, "4: reason"}, {200, "text"}};
     for (const auto& [code, expected] : codes) {
@@ -200,7 +205,10 @@ TEST_F(OnlineGameTest, FailuresTellWhatToDo) {
         run.ResponseCode = code;
         (code == 200 ? run.Text : run.Error) = code == 200 ? "text" : "reason";
         EXPECT_EQ(failureOf(NetworkHelpers::GetWwwText(run)), expected) << code;
+        EXPECT_EQ(traces, code == 500) << "only what nobody can explain is reported";
+        traces = 0;
     }
+    zub::LogConsole::Unsubscribe(logging);
 }
 
 } // namespace
