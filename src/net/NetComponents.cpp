@@ -19,6 +19,7 @@
 #include "net/www/WwwCallInputView.h"
 #include "net/www/WwwCallPopupV2.h"
 #include "net/www/WwwCallPopupV3.h"
+#include "net/rtnet/WebSocketOrvel.h"
 #include "net/www/ZubNetwork.h"
 #include "platform/core/scene/ComponentFactory.h"
 
@@ -27,6 +28,7 @@ namespace quelt {
 void RegisterNetComponents() {
     using platform::ClassOf;
     platform::ComponentFactory::Add({
+        ClassOf<WebSocketOrvel>(),
         ClassOf<ZubNetwork>(),
         ClassOf<WwwCall>(),
         ClassOf<WwwCallPopupV2>(),
