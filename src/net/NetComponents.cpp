@@ -22,12 +22,12 @@ void RegisterNetComponents() {
         ClassOf<ZubNetwork>(),
     });
     // Notifications.
-    platform::ComponentFactory::Add(
-        {ClassOf<ZubNotificationManager>(), ClassOf<ZubNotificationHandler>(),
-         ClassOf<DefaultNotificationsFilter>(), ClassOf<QueltNotificationsManager>(),
-         ClassOf<ZubNotificationAlert>(), ClassOf<SocketTrigger>(), ClassOf<RadarMan>(),
-         ClassOf<RadarRestriction>(), ClassOf<BattleboardRadarRestriction>(),
-         ClassOf<DraftRadarRestriction>()});
+    platform::ComponentFactory::Add({ClassOf<ZubNotificationManager>(), ClassOf<ZubNotificationHandler>(),
+                                     ClassOf<DefaultNotificationsFilter>(),
+                                     ClassOf<QueltNotificationsManager>(), ClassOf<ZubNotificationAlert>(),
+                                     ClassOf<SocketTrigger>(), ClassOf<RadarMan>(),
+                                     ClassOf<RadarRestriction>(), ClassOf<BattleboardRadarRestriction>(),
+                                     ClassOf<DraftRadarRestriction>()});
     platform::SharedAsset::Register({platform::SharedAsset::ClassOf<NotificationServerSettings>()});
     // The makers' own ads.
     platform::ComponentFactory::Add(
