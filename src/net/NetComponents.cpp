@@ -1,5 +1,6 @@
 #include "net/NetComponents.h"
 
+#include "net/ads/AdScriptHandler.h"
 #include "net/ads/ZubAdScript.h"
 #include "net/ads/ZubImageAd.h"
 #include "net/notifications/DefaultNotificationsFilter.h"
@@ -41,16 +42,16 @@ void RegisterNetComponents() {
         ClassOf<WwwJsonSaver>(),
     });
     // Notifications.
-    platform::ComponentFactory::Add(
-        {ClassOf<ZubNotificationManager>(), ClassOf<ZubNotificationHandler>(),
-         ClassOf<DefaultNotificationsFilter>(), ClassOf<QueltNotificationsManager>(),
-         ClassOf<ZubNotificationAlert>(), ClassOf<SocketTrigger>(), ClassOf<RadarMan>(),
-         ClassOf<RadarRestriction>(), ClassOf<BattleboardRadarRestriction>(),
-         ClassOf<DraftRadarRestriction>()});
+    platform::ComponentFactory::Add({ClassOf<ZubNotificationManager>(), ClassOf<ZubNotificationHandler>(),
+                                     ClassOf<DefaultNotificationsFilter>(),
+                                     ClassOf<QueltNotificationsManager>(), ClassOf<ZubNotificationAlert>(),
+                                     ClassOf<SocketTrigger>(), ClassOf<RadarMan>(),
+                                     ClassOf<RadarRestriction>(), ClassOf<BattleboardRadarRestriction>(),
+                                     ClassOf<DraftRadarRestriction>()});
     platform::SharedAsset::Register({platform::SharedAsset::ClassOf<NotificationServerSettings>()});
     // The makers' own ads.
     platform::ComponentFactory::Add(
-        {ClassOf<ZubAdScript>(), ClassOf<ZubImageAd>()});
+        {ClassOf<ZubAdScript>(), ClassOf<AdScriptHandler>(), ClassOf<ZubImageAd>()});
 }
 
 } // namespace quelt
