@@ -42,13 +42,12 @@ int main(int argc, char** argv) {
     pthread_sigmask(SIG_BLOCK, &endings, nullptr);
     try {
         const StandIn server(*options);
-        std::cout
-            << fmt::format(
-                   "Start the game against it with\n\n"
-                   "QUELT_GAME_SERVER={} QUELT_NOTIFICATION_SERVER={} QUELT_NETWORK_KEY=\"{}\" ./play\n\n"
-                   "and a second player with another QUELT_DATA. Ctrl+C ends the server.\n",
-                   server.Url(), server.SocketUrl(), StandIn::NetworkKey())
-            << std::flush;
+        std::cout << fmt::format("Start the game against it with\n\n"
+                                 "QUELT_GAME_SERVER={} QUELT_NOTIFICATION_SERVER={} "
+                                 "QUELT_HOUSE_ADS={}/ads/quelt QUELT_NETWORK_KEY=\"{}\" ./play\n\n"
+                                 "and a second player with another QUELT_DATA. Ctrl+C ends the server.\n",
+                                 server.Url(), server.SocketUrl(), server.Url(), StandIn::NetworkKey())
+                  << std::flush;
         int signal;
         sigwait(&endings, &signal);
     } catch (const std::exception& error) {
