@@ -5,6 +5,8 @@
 #include "client/ClientComponents.h"
 #include "foundation/Clock.h"
 #include "foundation/Logging.h"
+#include "net/NetComponents.h"
+#include "online/OnlineComponents.h"
 #include "platform/core/Pump.h"
 #include "platform/core/scene/FrameLoop.h"
 #include "platform/core/scene/SceneManager.h"
@@ -53,7 +55,9 @@ public:
         RegisterInputComponents();
         RegisterMarkupComponents();
         RegisterShellComponents();
+        RegisterNetComponents();
         RegisterBoard();
+        RegisterOnlineComponents();
         interface_.FindInWorld = FindUnderPointer;
         loop_.Join(Stage::Input, [this] { interface_.TakeInput(window_.TakeEvents()); });
         loop_.Join(Stage::Drawing, [this] { Draw(); });
