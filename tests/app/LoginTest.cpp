@@ -27,7 +27,10 @@ namespace {
 
 class LoginTest : public GameFixture {
 protected:
-    LoginTest() { setenv("QUELT_GAME_SERVER", Server.Url().c_str(), 1); }
+    LoginTest() {
+        setenv("QUELT_GAME_SERVER", Server.Url().c_str(), 1);
+        IsWatched = false;
+    }
     ~LoginTest() override {
         unsetenv("QUELT_GAME_SERVER");
         PlatformServices::Replace(std::unique_ptr<AccountService>());
@@ -143,8 +146,8 @@ TEST_F(LoginTest, WhatWentWrongIsTold) {
     };
     const Case cases[] = {
         {{.Address = "nowhere"}, "This user name and password do not fit together."},
-        {{.What = Failure::Silent}, "Request timeout. Please look after your connection and try again."},
-        {{.What = Failure::Dropped}, ". Please look after your connection and try again."},
+        {{.What = Failure::Silent}, "Request timeout. Please check your connection and try again."},
+        {{.What = Failure::Dropped}, "Server returned nothing. Please check your connection and try again."},
         {{.What = Failure::Rubbish}, "Unable to parse result. Please try again later."},
         {{.What = Failure::Refused, .Sentence = "We are back at <b>noon</b>."},
          "We are back at <b>noon</b>."},
@@ -153,13 +156,14 @@ TEST_F(LoginTest, WhatWentWrongIsTold) {
     };
     OpenLogin();
     EnterAccount("Ann", "wrong1");
-    Get<NetworkPopup>("Wait").Timeout = 1;
+    Find("Login").InChildren<NetworkPopup>(Search::All)->Timeout = 1;
     for (const Case& one : cases) {
         Server.ClearFailures();
         Server.AddFailure(one.Fault);
         Click("SignIn");
         EXPECT_THAT(Told("Told"), HasSubstr(one.Message));
         EXPECT_THAT(TextOf("Error"), HasSubstr(one.Message));
+        Shot("After");
         EXPECT_FALSE(Session().IsLoggedIn());
     }
     EXPECT_EQ(Get<InputField>("User").Text() + Get<InputField>("Password").Text(), "Annwrong1");
@@ -169,7 +173,7 @@ TEST_F(LoginTest, WhatWentWrongIsTold) {
     EXPECT_THAT(Told("Told"), HasSubstr("no game server set up"));
     setenv("QUELT_GAME_SERVER", "http://127.0.0.1:1", 1);
     Click("SignIn");
-    EXPECT_THAT(Told("Told"), HasSubstr("Please look after your connection and try again."));
+    EXPECT_THAT(Told("Told"), HasSubstr("Please check your connection and try again."));
 
     // Typing takes the old complaint away.
     Fill("Password", "lamplight");
@@ -177,16 +181,17 @@ TEST_F(LoginTest, WhatWentWrongIsTold) {
 }
 
 TEST_F(LoginTest, WhatIsCalledOffStaysSo) {
-    Server.AddFailure({.What = Failure::Late, .Seconds = 0.3});
+    Server.AddFailure({.What = Failure::Late, .Seconds = 0.4});
     OpenLogin();
     EnterAccount("Ann", "lamplight");
     for (const bool byKey : {false, true}) {
         Click("SignIn");
         Frames(20, 0.02);
         ASSERT_TRUE(IsShown("Wait"));
+        Shot("Wait");
         byKey ? PressKey(Key::Escape) : Click("Wait/Box/Buttons/Cancel");
         EXPECT_FALSE(IsShown("Wait"));
-        EXPECT_FALSE(Until([] { return Session().IsLoggedIn(); }, 0.5));
+        EXPECT_FALSE(Until([] { return Session().IsLoggedIn(); }, 0.7));
         EXPECT_FALSE(IsShown("Told"));
         EXPECT_EQ(Get<InputField>("User").Text() + Get<InputField>("Password").Text(), "Annlamplight");
         EXPECT_EQ(TextOf("Error"), "");
@@ -200,6 +205,7 @@ TEST_F(LoginTest, ANewAccountIsSignedIn) {
     Click("Register");
     Wait("EULAScreen");
     EXPECT_FALSE(Get<Button>("Continue").IsInteractable());
+    Shot("Licence");
     Click("Agree");
     EXPECT_TRUE(Get<Button>("Continue").IsInteractable());
     Click("Agree");
@@ -277,6 +283,7 @@ TEST_F(LoginTest, WrongEntriesAreMarkedAndNeverSent) {
     Click("Register");
     for (const Case& one : cases) {
         FillNewAccount(one.Name, one.Password, one.Again, one.Email);
+        Shot("Entry");
         EXPECT_THAT(TextOf("Error"), testing::StartsWith(one.Message)) << one.Name << one.Email;
         const bool mayBeSent = one.Message == noEmail || !*one.Message;
         if (!mayBeSent) Click("Register");
@@ -328,6 +335,7 @@ TEST_F(LoginTest, APlatformsAccountOpensTheOneThatItIsLinkedTo) {
     Frames(20, 0.02);
     PressKey(Key::Return);
     EXPECT_THAT(TextOf("LinkError"), HasSubstr("Username"));
+    Shot("Link");
     Fill("LinkUser", "Cora");
     Fill("LinkPassword", "mosswood");
     PressKey(Key::Return);
