@@ -77,7 +77,6 @@ protected:
     // What the box says, which is closed then.
     std::string Told(const char* box) {
         if (!Until([&] { return IsShown(box); })) return "nothing";
-        Shot(box);
         const std::string words = TextOf(std::string(box) + "/Box/Text/Words");
         PressKey(Key::Return);
         Frames(5, 0.05);
@@ -99,13 +98,6 @@ protected:
         Fill("Email", email);
     }
 
-    void Shot(const std::string& name) {
-        static int count = 0;
-        char number[8];
-        std::snprintf(number, sizeof number, "%03d", ++count);
-        if (std::getenv("SHOTS"))
-            Save(std::string(std::getenv("SHOTS")) + "/" + number + testing::UnitTest::GetInstance()->current_test_info()->name() + name + ".png");
-    }
     static LoginInfo& Session() { return *LoginInfo::Instance(); }
 
     StandIn Server;
@@ -163,7 +155,6 @@ TEST_F(LoginTest, WhatWentWrongIsTold) {
         Click("SignIn");
         EXPECT_THAT(Told("Told"), HasSubstr(one.Message));
         EXPECT_THAT(TextOf("Error"), HasSubstr(one.Message));
-        Shot("After");
         EXPECT_FALSE(Session().IsLoggedIn());
     }
     EXPECT_EQ(Get<InputField>("User").Text() + Get<InputField>("Password").Text(), "Annwrong1");
@@ -188,7 +179,6 @@ TEST_F(LoginTest, WhatIsCalledOffStaysSo) {
         Click("SignIn");
         Frames(20, 0.02);
         ASSERT_TRUE(IsShown("Wait"));
-        Shot("Wait");
         byKey ? PressKey(Key::Escape) : Click("Wait/Box/Buttons/Cancel");
         EXPECT_FALSE(IsShown("Wait"));
         EXPECT_FALSE(Until([] { return Session().IsLoggedIn(); }, 0.7));
@@ -205,7 +195,6 @@ TEST_F(LoginTest, ANewAccountIsSignedIn) {
     Click("Register");
     Wait("EULAScreen");
     EXPECT_FALSE(Get<Button>("Continue").IsInteractable());
-    Shot("Licence");
     Click("Agree");
     EXPECT_TRUE(Get<Button>("Continue").IsInteractable());
     Click("Agree");
@@ -283,7 +272,6 @@ TEST_F(LoginTest, WrongEntriesAreMarkedAndNeverSent) {
     Click("Register");
     for (const Case& one : cases) {
         FillNewAccount(one.Name, one.Password, one.Again, one.Email);
-        Shot("Entry");
         EXPECT_THAT(TextOf("Error"), testing::StartsWith(one.Message)) << one.Name << one.Email;
         const bool mayBeSent = one.Message == noEmail || !*one.Message;
         if (!mayBeSent) Click("Register");
@@ -335,7 +323,6 @@ TEST_F(LoginTest, APlatformsAccountOpensTheOneThatItIsLinkedTo) {
     Frames(20, 0.02);
     PressKey(Key::Return);
     EXPECT_THAT(TextOf("LinkError"), HasSubstr("Username"));
-    Shot("Link");
     Fill("LinkUser", "Cora");
     Fill("LinkPassword", "mosswood");
     PressKey(Key::Return);
