@@ -4,6 +4,7 @@
 #include "gamecontrol/GameStarter.h"
 #include "GameFixture.h"
 #include "net/login/NetworkPopup.h"
+#include "net/login/sso/SsoRegistration.h"
 #include "platform/core/PlatformServices.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/InputField.h"
@@ -324,11 +325,21 @@ TEST_F(LoginTest, APlatformsAccountOpensTheOneThatItIsLinkedTo) {
     PressKey(Key::Return);
     EXPECT_THAT(TextOf("LinkError"), HasSubstr("Username"));
     Fill("LinkUser", "Cora");
+    Fill("LinkPassword", "moorwood");
+    PressKey(Key::Return);
+    EXPECT_EQ(Told("Told"), "Fail in linkingThis user name and password do not fit together.");
+
+    Click("Sso");
+    ASSERT_TRUE(Until([&] { return IsShown("Told"); }));
+    Click("Told/Box/Buttons/Button2");
+    Frames(20, 0.02);
+    EXPECT_EQ(Get<InputField>("LinkPassword").Text(), "");
+    Fill("LinkUser", "Cora");
     Fill("LinkPassword", "mosswood");
     PressKey(Key::Return);
     ASSERT_TRUE(Until([] { return Session().IsLoggedIn(); }));
     Wait("LobbyScreen");
-    EXPECT_EQ(Json::parse(Server.Requests("Link").at(0).Body), Json::parse(R"({
+    EXPECT_EQ(Json::parse(Server.Requests("Link").at(1).Body), Json::parse(R"({
         "login": {"username": "Cora", "password": "mosswood"},
         "sso": {"platform": "steam", "props": {"authTicket": "cHJvb2Y="}}})"));
 
@@ -339,6 +350,19 @@ TEST_F(LoginTest, APlatformsAccountOpensTheOneThatItIsLinkedTo) {
     Click("Sso");
     ASSERT_TRUE(Until([] { return Session().IsLoggedIn(); }));
     EXPECT_EQ(Session().Username(), "Cora");
+}
+
+TEST_F(LoginTest, AnAccountWithoutPasswordNeedsAPlatform) {
+    for (const bool hasPlatform : {false, true}) {
+        if (hasPlatform)
+            PlatformServices::Replace(std::unique_ptr<AccountService>(std::make_unique<PlatformAccount>()));
+        SsoRegistrationStarter::Open("SsoRegistration", {});
+        Wait("SsoRegistration");
+        Click("Register");
+        ASSERT_TRUE(Until([&] { return !Get<Label>("Error").Text().empty(); }));
+        EXPECT_EQ(Get<Label>("Error").Text(),
+                  hasPlatform ? "The game server cannot make such accounts yet" : "This is fake platform");
+    }
 }
 
 TEST_F(LoginTest, HasteDoesNoHarm) {
