@@ -10,6 +10,15 @@
 #include "net/notifications/SocketTrigger.h"
 #include "net/notifications/ZubNotificationAlert.h"
 #include "net/notifications/ZubNotificationManager.h"
+#include "net/diag/Telemetry.h"
+#include "net/diag/TelemetrySaver.h"
+#include "net/diag/WwwJsonSaver.h"
+#include "net/www/DoNetworkScreen.h"
+#include "net/www/DoNetworkScreen2.h"
+#include "net/www/WwwCall.h"
+#include "net/www/WwwCallInputView.h"
+#include "net/www/WwwCallPopupV2.h"
+#include "net/www/WwwCallPopupV3.h"
 #include "net/www/ZubNetwork.h"
 #include "platform/core/scene/ComponentFactory.h"
 
@@ -19,6 +28,15 @@ void RegisterNetComponents() {
     using platform::ClassOf;
     platform::ComponentFactory::Add({
         ClassOf<ZubNetwork>(),
+        ClassOf<WwwCall>(),
+        ClassOf<WwwCallPopupV2>(),
+        ClassOf<WwwCallPopupV3>(),
+        ClassOf<WwwCallInputView>(),
+        ClassOf<DoNetworkScreen>(),
+        ClassOf<DoNetworkScreen2>(),
+        ClassOf<Telemetry>(),
+        ClassOf<TelemetrySaver>(),
+        ClassOf<WwwJsonSaver>(),
     });
     // Notifications.
     platform::ComponentFactory::Add(
