@@ -1,5 +1,6 @@
 #include "net/NetComponents.h"
 
+#include "net/ads/AdScriptHandler.h"
 #include "net/ads/ZubAdScript.h"
 #include "net/ads/ZubImageAd.h"
 #include "net/notifications/DefaultNotificationsFilter.h"
@@ -48,7 +49,7 @@ void RegisterNetComponents() {
     platform::SharedAsset::Register({platform::SharedAsset::ClassOf<NotificationServerSettings>()});
     // The makers' own ads.
     platform::ComponentFactory::Add(
-        {ClassOf<ZubAdScript>(), ClassOf<ZubImageAd>()});
+        {ClassOf<ZubAdScript>(), ClassOf<AdScriptHandler>(), ClassOf<ZubImageAd>()});
 }
 
 } // namespace quelt
