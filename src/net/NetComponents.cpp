@@ -3,6 +3,9 @@
 #include "net/ads/AdScriptHandler.h"
 #include "net/ads/ZubAdScript.h"
 #include "net/ads/ZubImageAd.h"
+#include "net/diag/Telemetry.h"
+#include "net/diag/TelemetrySaver.h"
+#include "net/diag/WwwJsonSaver.h"
 #include "net/notifications/DefaultNotificationsFilter.h"
 #include "net/notifications/NotificationServerSettings.h"
 #include "net/notifications/QueltNotificationsManager.h"
@@ -11,9 +14,6 @@
 #include "net/notifications/SocketTrigger.h"
 #include "net/notifications/ZubNotificationAlert.h"
 #include "net/notifications/ZubNotificationManager.h"
-#include "net/diag/Telemetry.h"
-#include "net/diag/TelemetrySaver.h"
-#include "net/diag/WwwJsonSaver.h"
 #include "net/www/DoNetworkScreen.h"
 #include "net/www/DoNetworkScreen2.h"
 #include "net/www/WwwCall.h"
@@ -40,12 +40,12 @@ void RegisterNetComponents() {
         ClassOf<WwwJsonSaver>(),
     });
     // Notifications.
-    platform::ComponentFactory::Add(
-        {ClassOf<ZubNotificationManager>(), ClassOf<ZubNotificationHandler>(),
-         ClassOf<DefaultNotificationsFilter>(), ClassOf<QueltNotificationsManager>(),
-         ClassOf<ZubNotificationAlert>(), ClassOf<SocketTrigger>(), ClassOf<RadarMan>(),
-         ClassOf<RadarRestriction>(), ClassOf<BattleboardRadarRestriction>(),
-         ClassOf<DraftRadarRestriction>()});
+    platform::ComponentFactory::Add({ClassOf<ZubNotificationManager>(), ClassOf<ZubNotificationHandler>(),
+                                     ClassOf<DefaultNotificationsFilter>(),
+                                     ClassOf<QueltNotificationsManager>(), ClassOf<ZubNotificationAlert>(),
+                                     ClassOf<SocketTrigger>(), ClassOf<RadarMan>(),
+                                     ClassOf<RadarRestriction>(), ClassOf<BattleboardRadarRestriction>(),
+                                     ClassOf<DraftRadarRestriction>()});
     platform::SharedAsset::Register({platform::SharedAsset::ClassOf<NotificationServerSettings>()});
     // The makers' own ads.
     platform::ComponentFactory::Add(
