@@ -74,18 +74,45 @@ TEST_F(DeckListsTest, Looks) {
           {"Nine Bells and a Drum", {{"zombie_apocalypse", 30}, {"soul_hunter", 30}}},
           {"Slow Machines", {{"steel_golem", 50}, {"soul_hunter", 10}, {"gorm", 3}, {"white_knight", 1}}},
           {"Lamplighters", {{"white_knight", 41}}}});
+    Server->AddFailure({.Address = "ListDecks", .What = standin::Failure::Late, .Times = 1, .Seconds = 1});
     Click("Decks");
     Wait("ListDecksMVC");
     Picture("loading");
     ASSERT_TRUE(Until([&] { return IsShown("Hollow Pack"); }));
     Frames(30, 0.02);
-    Picture("full");
-    PointAt("Hollow Pack");
-    Frames(10, 0.02);
-    Picture("pointed");
-    Click("Hollow Pack/Reset");
+    Click("Back");
+    Wait("LobbyScreen");
+    Click("Computer");
+    Wait("VSAITest");
+    Click("AiDeck");
+    Wait("ListDecksMVC");
+    ASSERT_TRUE(Until([&] { return IsShown("Hollow Pack"); }));
+    Picture("choose");
+    Click("Next");
+    Frames(6, 0.02);
+    Picture("turning");
     Frames(30, 0.02);
-    Picture("reset");
+    Picture("page2");
+    Click("Back");
+    Wait("VSAITest");
+    Click("Back");
+    Wait("LobbyScreen");
+    Fill({});
+    Click("Decks");
+    Wait("ListDecksMVC");
+    ASSERT_TRUE(Until([&] { return IsShown("Notice"); }));
+    Frames(60, 0.02);
+    Picture("empty");
+    Click("Back");
+    Wait("LobbyScreen");
+    Server.reset();
+    Click("Decks");
+    Wait("ListDecksMVC");
+    ASSERT_TRUE(Until([&] { return IsShown("Message"); }));
+    Frames(60, 0.02);
+    Picture("failed");
+    Click("Message/Box/Buttons/Button1");
+    Wait("LobbyScreen");
 }
 
 } // namespace
