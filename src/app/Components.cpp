@@ -5,6 +5,8 @@
 #include "campaign/tutorial/TutorialComponents.h"
 #include "client/ClientComponents.h"
 #include "gamecontrol/GameControlComponents.h"
+#include "net/NetComponents.h"
+#include "online/OnlineComponents.h"
 #include "platform/sound/SoundSource.h"
 #include "platform/ui/Widgets.h"
 #include "platform/world/World.h"
@@ -27,11 +29,13 @@ void RegisterComponents() {
     RegisterInputComponents();
     RegisterMarkupComponents();
     RegisterShellComponents();
+    RegisterNetComponents();
     RegisterBoard();
     RegisterTable();
     RegisterScreens();
     RegisterGameControlComponents();
     RegisterTutorials();
+    RegisterOnlineComponents();
 }
 
 } // namespace quelt

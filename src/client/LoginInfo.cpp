@@ -1,14 +1,33 @@
 #include "client/LoginInfo.h"
 
+#include "cards/ItemRepository.h"
+#include "client/IOverlayManager.h"
+#include "client/ITelemetry.h"
+#include "engine/QueltConfig.h"
+#include "foundation/Errors.h"
 #include "foundation/Prefs.h"
+#include "foundation/Settings.h"
+#include "foundation/Text.h"
 #include "platform/core/scene/SceneManager.h"
 
 namespace quelt {
 
 namespace {
 
-const zub::PrefString userToken("login_info.usertoken", true);
-const zub::PrefBool isDeveloper("login_info.isdeveloper", false, true);
+zub::PrefString userName("login_info.username", true);
+zub::PrefString userToken("login_info.usertoken", true);
+zub::PrefString userId("login_info.userid", true);
+zub::PrefBool isDeveloper("login_info.isdeveloper", false, true);
+zub::UserPrefString userProfile("profile", true);
+
+constexpr const char* defaultAvatar = "MurderousNecromancer";
+constexpr const char* defaultPlaymat = "good1";
+
+// The bare name of a picture that the server names with its folder.
+std::string pictureName(const std::optional<std::string>& path, const char* otherwise) {
+    const std::string name = path && !path->empty() ? *path : otherwise;
+    return name.substr(name.rfind('/') + 1);
+}
 
 } // namespace
 
@@ -20,16 +39,88 @@ platform::Handle<LoginInfo> LoginInfo::Instance() {
     return instance;
 }
 
-std::string LoginInfo::UserToken() const {
-    return userToken.StringValue().value_or("");
+void LoginInfo::OnWake() {
+    zub::SignedInUser::SetNameSource([] { return userName.StringValue(); });
+    TellTelemetry();
 }
 
 bool LoginInfo::IsLoggedIn() const {
     return userToken.HasKey();
 }
 
+std::string LoginInfo::Username() const {
+    return userName.StringValue().value_or("");
+}
+
+std::string LoginInfo::UserToken() const {
+    return userToken.StringValue().value_or("");
+}
+
+int LoginInfo::UserId() const {
+    return zub::ParseInt(userId.StringValue().value_or(""));
+}
+
 bool LoginInfo::IsDev() const {
     return isDeveloper.Value();
+}
+
+const UserProfile& LoginInfo::Profile() {
+    if (!mUserProfile) {
+        const std::string stored = IsLoggedIn() ? userProfile.StringValue().value_or("") : "";
+        UserProfile profile;
+        if (stored.empty()) {
+            profile.UserAvatar = defaultAvatar;
+            profile.UserPlaymat = defaultPlaymat;
+        } else {
+            profile = UserProfile::FromJson(stored);
+        }
+        mUserProfile = std::move(profile);
+    }
+    return *mUserProfile;
+}
+
+void LoginInfo::SetProfile(UserProfile profile) {
+    profile.UserAvatar = pictureName(profile.UserAvatar, defaultAvatar);
+    profile.UserPlaymat = pictureName(profile.UserPlaymat, defaultPlaymat);
+    if (IsLoggedIn()) userProfile.SetStringValue(profile.ToJson());
+    mUserProfile = std::move(profile);
+}
+
+platform::WebPairs LoginInfo::GetAuthHeaders() const {
+    return {{"Auth", UserToken()},
+            {"coreversion", std::to_string(QueltServerCore::QueltConfig::coreVersion)}};
+}
+
+void LoginInfo::RecordLogin(const std::string& username, const std::string& usertoken,
+                            const std::string& userid) {
+    userName.SetStringValue(username);
+    userId.SetStringValue(userid);
+    userToken.SetStringValue(usertoken);
+    zub::Settings::Secure().Save();
+    TellTelemetry();
+    OnLogin();
+}
+
+void LoginInfo::RecordAccess(bool isDev) {
+    isDeveloper.SetValue(isDev);
+    zub::Settings::Secure().Save();
+}
+
+void LoginInfo::RecordLogout() {
+    OnLogout();
+    userName.Delete();
+    userId.Delete();
+    userToken.Delete();
+    mUserProfile.reset();
+    RecordAccess(false);
+    QueltServerCore::ItemRepository::ClearAllItems();
+    TellTelemetry();
+    if (const auto overlay = platform::Find<IOverlayManager>()) overlay->InitializeConsole();
+}
+
+void LoginInfo::TellTelemetry() const {
+    if (const auto telemetry = platform::Find<ITelemetry>())
+        telemetry->SetProp("userid", userName.StringValue());
 }
 
 } // namespace quelt

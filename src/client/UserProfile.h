@@ -1,0 +1,36 @@
+#pragma once
+
+#include "foundation/Members.h"
+
+#include <optional>
+#include <string>
+
+namespace quelt {
+
+// A player as the game server tells him: his name, his looks, what he has won and owns.
+class UserProfile : public zub::Bindable {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    int UserId = 0;
+    std::optional<std::string> UserName;
+    std::optional<std::string> UserAvatar;
+    std::optional<std::string> UserPlaymat;
+    int DraftLevel = 0;
+    int DraftStreak = 0;
+    int ConstructedLevel = 0;
+    int ConstructedStreak = 0;
+    int RandomLevel = 0;
+    int RandomStreak = 0;
+    int GemsCount = 0;
+    int GoldCount = 0;
+    int GoldenTicketsCount = 0;
+    int DeckSlotCount = 0;
+
+    // Throws a FormatError when the text is no JSON object.
+    static UserProfile FromJson(const std::string& text);
+    std::string ToJson() const;
+};
+
+} // namespace quelt

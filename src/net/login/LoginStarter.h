@@ -1,0 +1,44 @@
+#pragma once
+
+#include "platform/core/scene/Component.h"
+
+#include <functional>
+
+namespace quelt {
+
+class FieldVerificatorsController;
+class ISsoPlatform;
+class KeyboardsController;
+class LoginNet;
+class LoginV3;
+
+// The one door to an account. A screen that needs one asks for it first:
+//
+//     if (!LoginInfo::Instance()->IsLoggedIn()) return LoginStarter::Open([] { FriendsStarter::Open(); });
+//
+// The next screen that is pushed after a login takes the place of the login screen and of the one below it.
+class LoginStarter : public platform::Component {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    platform::Handle<LoginV3> view;
+    platform::Handle<LoginNet> net;
+    platform::Handle<FieldVerificatorsController> loginVerificator;
+    platform::Handle<KeyboardsController> keyboardsController;
+    platform::Handle<platform::Component> fakeSso;
+    platform::Handle<platform::Component> androidSso;
+    platform::Handle<platform::Component> steamSso;
+    platform::Handle<platform::Component> iosSso;
+
+    // Shows the login screen. `onSuccess` runs once somebody has signed in or made an account, as a rule to
+    // open what asked for it; it must hold no components, for their scene is gone by then.
+    static void Open(std::function<void()> onSuccess);
+    static void StartScene(std::function<void()> onSuccess);
+    void OpenInEditor();
+
+private:
+    ISsoPlatform& GetSsoPlatform() const;
+};
+
+} // namespace quelt

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "foundation/Errors.h"
+
+#include <cstdint>
+
+namespace quelt {
+
+// A request that failed: the message is the server's answer, or why there was none. The status is 0 without
+// an answer.
+class HttpStatusException : public zub::Error {
+public:
+    HttpStatusException(std::int64_t statusCode, std::string message)
+        : Error(std::move(message)), StatusCode(statusCode) {}
+    const char* TypeName() const override { return "HttpStatusException"; }
+
+    std::int64_t StatusCode;
+};
+
+} // namespace quelt

@@ -1,0 +1,35 @@
+#include "net/www/ZubNetwork.h"
+
+#include "foundation/Clock.h"
+#include "foundation/DateFormat.h"
+#include "foundation/Format.h"
+#include "platform/core/WebRequest.h"
+
+namespace quelt {
+
+const zub::MemberTable ZubNetwork::Members{"ZubNetwork", &Component::Members};
+
+void ZubNetwork::Send(const ZubNetworkRequest& request, Callback callback) {
+    request.ToOrvelWebRequest().Send(
+        [callback = std::move(callback)](const platform::WebReply& reply) {
+            callback(ProcessResponse(reply));
+        },
+        WhileAlive());
+}
+
+ZubNetworkResponse ZubNetwork::ProcessResponse(const platform::WebReply& reply) {
+    using enum ZubNetworkResponseStatus;
+    if (reply.IsNetworkError()) {
+        if (reply.Error == "Request timeout") return {Timeout, {}, {}, "Timeout"};
+        return {Error, {}, {}, reply.Error};
+    }
+    if (reply.IsHttpError())
+        return {HttpError, reply.Status, reply.Body, zub::Format("({0}) {1}", reply.Status, reply.Body)};
+    return {Success, reply.Status, reply.Body};
+}
+
+std::string ZubNetwork::Timestamp() {
+    return zub::FormatDate(zub::Clock::Current().Now(), "yyyyMMddHHmmss");
+}
+
+} // namespace quelt

@@ -1,0 +1,9 @@
+#include "online/OnlineComponents.h"
+
+#include "platform/core/scene/ComponentFactory.h"
+
+namespace quelt {
+
+void RegisterOnlineComponents() {}
+
+} // namespace quelt
