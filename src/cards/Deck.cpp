@@ -18,24 +18,18 @@ namespace QueltServerCore {
 namespace {
 
 using Json = nlohmann::ordered_json;
+using zub::ObjectExtensions::FindMember;
 
 // As many copies as a shuffle can take: a text from outside must not fill the memory.
 constexpr long long maxCards = 32767;
 
-const Json* findMember(const Json& object, std::string_view name) {
-    if (const auto exact = object.find(name); exact != object.end()) return &*exact;
-    for (const auto& [key, value] : object.items())
-        if (zub::EqualsIgnoreCase(key, name)) return &value;
-    return nullptr;
-}
-
 template <class T>
 void readMember(const Json& object, std::string_view name, T& value) {
-    if (const Json* member = findMember(object, name)) zub::TypeOf<T>().FromJson(&value, *member);
+    if (const Json* member = FindMember(object, name)) zub::TypeOf<T>().FromJson(&value, *member);
 }
 
 Deck readDeck(const Json& json) {
-    const Json* items = json.is_object() ? findMember(json, "Items") : nullptr;
+    const Json* items = FindMember(json, "Items");
     if (!items || !items->is_array()) throw zub::FormatError("A deck needs a list of Items");
     Deck deck;
     for (const Json& record : *items) {
@@ -105,7 +99,7 @@ Deck DeckValidator::DeckFromString(std::string_view deckJsonString) {
         zub::Trim(deckJsonString).empty() ? Json() : zub::ObjectExtensions::ParseJson(deckJsonString);
     if (json.is_null()) return {};
     if (!json.is_object()) throw zub::FormatError("A deck must be a JSON object");
-    const Json* items = findMember(json, "Items");
+    const Json* items = FindMember(json, "Items");
     return items && items->is_array() ? readDeck(json) : readCounts(json);
 }
 

@@ -59,6 +59,24 @@ const DbCard* DeckCardsRepository::GetCardById(std::string_view stringId) const 
     return nullptr;
 }
 
+AlignmentCounts DeckCardsRepository::CountAlignments(const Deck& deck) const {
+    AlignmentCounts counts;
+    for (const DeckItem& item : deck.Items) {
+        const DbCard* card = GetCardById(item.Name);
+        if (!card) continue;
+        auto count = std::ranges::find(counts, card->alignment, &AlignmentCounts::value_type::first);
+        if (count == counts.end()) count = counts.insert(counts.end(), {card->alignment, 0});
+        count->second += std::max(item.Count, 0);
+    }
+    return counts;
+}
+
+std::string DeckCardsRepository::MainAlignment(const Deck& deck) const {
+    const AlignmentCounts counts = CountAlignments(deck);
+    const auto most = std::ranges::max_element(counts, {}, &AlignmentCounts::value_type::second);
+    return most == counts.end() ? "" : most->first;
+}
+
 std::vector<DbCard> DeckCardsRepository::FilterCards(const Filter& filter) const {
     if (!filter) return cards_;
     std::vector<DbCard> found;

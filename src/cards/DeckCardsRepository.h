@@ -7,6 +7,11 @@
 
 namespace QueltServerCore {
 
+class Deck;
+
+// Alignments, such as "good", with so many cards of each.
+using AlignmentCounts = std::vector<std::pair<std::string, int>>;
+
 // The cards that decks may be built from, in the order of the card database.
 class DeckCardsRepository {
 public:
@@ -23,6 +28,10 @@ public:
     const std::vector<DbCard>& AllCards() const { return cards_; }
     // Null, with a warning in the log, when there is no such card.
     const DbCard* GetCardById(std::string_view stringId) const;
+    // What the cards of a deck are, in the order in which it names them. Cards that are not here don't count.
+    AlignmentCounts CountAlignments(const Deck& deck) const;
+    // The alignment of most of its cards, of equal ones the first in the deck; empty for an empty deck.
+    std::string MainAlignment(const Deck& deck) const;
     std::vector<DbCard> FilterCards(const Filter& filter) const;
     // Different cards of these sets, by id, in an order that nobody can repeat. Fewer when there are not
     // enough.

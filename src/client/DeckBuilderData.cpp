@@ -12,15 +12,27 @@
 
 namespace quelt {
 
+namespace {
+
+template <class T>
+T need(const nlohmann::ordered_json& record, const char* name) {
+    if (const nlohmann::ordered_json* member = zub::ObjectExtensions::FindMember(record, name))
+        return member->get<T>();
+    throw zub::KeyNotFoundError(std::string("A deck needs a member ") + name);
+}
+
+} // namespace
+
 std::optional<DeckBuilderData> DeckBuilderData::Of(const nlohmann::ordered_json& deck) {
     try {
         DeckBuilderData data;
-        data.SlotNumber = deck.at("slotnumber").get<int>();
-        data.SetDeckName(deck.at("name").get<std::string>());
-        data.DeckType = zub::ObjectExtensions::ToEnum<OnlineGameType>(deck.at("decktype").get<std::string>());
-        data.DeckCards = QueltServerCore::DeckValidator::DeckFromString(deck.at("cards").get<std::string>());
-        data.Editable = deck.at("editable").get<bool>();
-        data.DeckId = deck.at("deckid").get<std::string>();
+        data.SlotNumber = need<int>(deck, "slotnumber");
+        data.SetDeckName(need<std::string>(deck, "name"));
+        data.DeckType = zub::ObjectExtensions::ToEnum<OnlineGameType>(need<std::string>(deck, "decktype"));
+        data.DeckCards = QueltServerCore::DeckValidator::DeckFromString(need<std::string>(deck, "cards"));
+        data.DeckCards.CardCount(); // throws when no game can take so many
+        data.Editable = need<bool>(deck, "editable");
+        data.DeckId = need<std::string>(deck, "deckid");
         return data;
     } catch (const std::exception&) {
         const std::exception_ptr error = std::current_exception();

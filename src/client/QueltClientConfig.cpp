@@ -56,6 +56,10 @@ std::string QueltClientConfig::KSCreateAccountLink() {
     return zub::Configuration::Value("create-account");
 }
 
+std::string QueltClientConfig::HouseAdsUrl() {
+    return zub::Configuration::Value("house-ads");
+}
+
 zub::Aes128Key QueltClientConfig::networkKey() {
     std::string text = zub::Configuration::Value("network-key");
     if (text.empty())

@@ -39,6 +39,8 @@ public:
     static void SetForgotPasswordLink(std::optional<std::string> url);
     // "create-account": a web page, the same in both environments.
     static std::string KSCreateAccountLink();
+    // "house-ads": where the lists of the makers' ads begin, up to the name of the platform.
+    static std::string HouseAdsUrl();
 
     // The base key of the messages of online games, "network-key": four whole numbers, the same as the game
     // server's. Throws an InvalidOperationError when it is not configured: nothing can be played online then.

@@ -1,5 +1,7 @@
 #include "foundation/ObjectExtensions.h"
 
+#include "foundation/Text.h"
+
 #include <map>
 #include <mutex>
 #include <nlohmann/json.hpp>
@@ -49,6 +51,14 @@ std::string PrettyJson(const Json& json) {
 
 std::string Indent(std::string_view json) {
     return PrettyJson(ParseJson(json));
+}
+
+const Json* FindMember(const Json& object, std::string_view name) {
+    if (!object.is_object()) return nullptr;
+    if (const auto exact = object.find(name); exact != object.end()) return &*exact;
+    for (const auto& [key, value] : object.items())
+        if (EqualsIgnoreCase(key, name)) return &value;
+    return nullptr;
 }
 
 namespace {

@@ -18,6 +18,9 @@ std::string PrintJson(const nlohmann::ordered_json& json);
 // Indented by two blanks.
 std::string PrettyJson(const nlohmann::ordered_json& json);
 std::string Indent(std::string_view json);
+// The member of this name in any letter case; an exact match goes first. Null when there is none, or when
+// this is no object.
+const nlohmann::ordered_json* FindMember(const nlohmann::ordered_json& object, std::string_view name);
 
 // Records with a member table, and all values that such a table may hold.
 template <class T>

@@ -3,8 +3,6 @@
 #include "cards/Deck.h"
 #include "foundation/ListExtensions.h"
 
-#include <algorithm>
-
 namespace quelt {
 
 using namespace QueltServerCore;
@@ -46,19 +44,6 @@ AiDecks AiDecks::Random(const DeckCardsRepository& cards, int size, const FoilTe
 
 AiDecks AiDecks::Of(const Ids& player, const Ids& computer, const FoilTest& hasFoil) {
     return {deckOf(player, hasFoil), deckOf(computer, {})};
-}
-
-std::string MainAlignment(const Deck& deck, const DeckCardsRepository& cards) {
-    std::vector<std::pair<std::string, int>> counts;
-    for (const DeckItem& item : deck.Items) {
-        const DbCard* card = cards.GetCardById(item.Name);
-        if (!card) continue;
-        auto count = std::ranges::find(counts, card->alignment, &std::pair<std::string, int>::first);
-        if (count == counts.end()) count = counts.insert(counts.end(), {card->alignment, 0});
-        count->second += item.Count;
-    }
-    const auto most = std::ranges::max_element(counts, {}, &std::pair<std::string, int>::second);
-    return most == counts.end() ? "" : most->first;
 }
 
 } // namespace quelt

@@ -7,10 +7,6 @@
 #include <string>
 #include <vector>
 
-namespace QueltServerCore {
-class Deck;
-} // namespace QueltServerCore
-
 namespace quelt {
 
 // Both decks of a game against the computer. Cards of which the player owns a foil are foils in his deck.
@@ -30,9 +26,5 @@ struct AiDecks {
     // A copy for each id.
     static AiDecks Of(const Ids& player, const Ids& computer, const FoilTest& hasFoil);
 };
-
-// The alignment of most of its cards, of equal ones the first in the deck; empty for an empty deck.
-std::string MainAlignment(const QueltServerCore::Deck& deck,
-                          const QueltServerCore::DeckCardsRepository& cards);
 
 } // namespace quelt

@@ -89,7 +89,7 @@ void VsAiScreenController::UpdateTiles(const DeckBuilderData& data, bool ai) {
     platform::RawImage& image = ai ? *aiDeckImage : *myDeckImage;
     image.SetColor(platform::White);
     (ai ? aiDeckText : myDeckText)->SetText((ai ? "Pick AI's deck\n" : "Pick your deck\n") + data.DeckName());
-    const std::string alignment = MainAlignment(data.DeckCards, deckCards());
+    const std::string alignment = deckCards().MainAlignment(data.DeckCards);
     for (const Preview& preview : previews) {
         if (alignment != preview.Alignment) continue;
         image.Texture = this->*preview.Picture;

@@ -6,6 +6,10 @@
 #include "screens/deckbuilder/view/DeckNamePopup.h"
 #include "screens/deckbuilder/view/Filters.h"
 #include "screens/deckbuilder/ZoomCardView.h"
+#include "screens/decklists/ListDecksElementView.h"
+#include "screens/decklists/ListDecksStarter.h"
+#include "screens/decklists/ListDecksV2.h"
+#include "screens/decklists/ListDecksView.h"
 #include "screens/gallery/CardGalleryScreenStarter.h"
 #include "screens/gallery/CardGalleryScript.h"
 #include "screens/gallery/GalleryRectPaginator.h"
@@ -35,6 +39,8 @@ void RegisterScreens() {
         {ClassOf<CardGalleryScreenStarter>(), ClassOf<CardGalleryScript>(), ClassOf<GalleryRectPaginator>()});
     ComponentFactory::Add({ClassOf<DeckBuilderView>(), ClassOf<DeckEntry>(), ClassOf<FilterButton>(),
                            ClassOf<FilterToggle>(), ClassOf<DeckNamePopup>(), ClassOf<ZoomCardView>()});
+    ComponentFactory::Add({ClassOf<ListDecksStarter>(), ClassOf<ListDecksView>(),
+                           ClassOf<ListDecksElementView>(), ClassOf<ListDecksV2>()});
     // What moves in the lobby.
     ComponentFactory::Add({ClassOf<LobbyImageAnimator>(), ClassOf<LobbyBlueDragonManager>(),
                            ClassOf<LightningLine>(), ClassOf<LogoGlowManager>(), ClassOf<CreditsAnimator>(),

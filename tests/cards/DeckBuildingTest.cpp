@@ -1,3 +1,4 @@
+#include "cards/CardFilter.h"
 #include "cards/Deck.h"
 #include "cards/DeckCardsRepository.h"
 #include "cards/DeckStruct.h"
@@ -48,6 +49,47 @@ TEST(DeckCards, AreThoseOfThePool) {
 
     table.Card("gorm");
     EXPECT_THAT(idsOf(DeckCardsRepository::Of("", table)), ElementsAre("none")) << "an id is there twice";
+}
+
+TEST(DeckCards, TellWhatADeckIsMadeOf) {
+    TinyCards table;
+    table.Card("imp", {{"Alignment", "Evil"}}).Card("demon", {{"Alignment", "Evil"}});
+    table.Card("sphinx", {{"Alignment", "Sage"}});
+    const DeckCardsRepository pool(std::make_shared<CardDatabaseV2>(table), "", false);
+    Deck deck({{"imp", "regular", 1}, {"sphinx", "regular", 2}, {"unknown", "regular", 9}});
+    EXPECT_THAT(pool.CountAlignments(deck), ElementsAre(Pair("evil", 1), Pair("sage", 2)));
+    EXPECT_EQ(pool.MainAlignment(deck), "sage");
+    deck.AddItem({"demon", "foil", 1});
+    EXPECT_EQ(pool.MainAlignment(deck), "evil") << "the first one of equals";
+    EXPECT_EQ(pool.MainAlignment({}), "");
+}
+
+TEST(DeckCards, AreFoundByAFilter) {
+    TinyCards table;
+    table.Card("wolf", {{"Type", "Champion"}, {"IsFast", true}, {"Cost", 1}, {"Alignment", "Wild"}});
+    table.Card("sloth", {{"Type", "Champion"}, {"Subtype", "Beast"}, {"Expansion", "cinder"}});
+    table.Card("howl", {{"Type", "Event"}, {"RulesText", "Two Wolves"}, {"Alignment", "Wild"}});
+    const DeckCardsRepository pool(std::make_shared<CardDatabaseV2>(table), "", false);
+    struct {
+        CardFilter Filter;
+        std::vector<std::string> Found;
+    } const cases[] = {
+        {{}, {"wolf", "sloth", "howl"}},
+        {{.cost = 1}, {"wolf"}},
+        {{.alignments = {"wild", "evil"}}, {"wolf", "howl"}},
+        {{.alignments = {"wild", "evil", "sage", "good"}}, {"wolf", "sloth", "howl"}},
+        {{.expansions = {"cinder"}}, {"sloth"}},
+        {{.types = {"event"}}, {"howl"}},
+        {{.fast = true}, {"wolf", "howl"}},
+        {{.slow = true}, {"sloth"}},
+        {{.fast = true, .slow = true}, {"wolf", "sloth", "howl"}},
+        {{.searchText = "WOL"}, {"wolf"}},
+        {{.searchText = "beast"}, {"sloth"}},
+    };
+    for (const auto& [filter, found] : cases)
+        EXPECT_EQ(ListCardsExtensions::Ids(
+                      pool.FilterCards([&](const DbCard& card, auto&) { return filter.FilterCard(card); })),
+                  found);
 }
 
 std::string textOf(const std::vector<DeckItem>& items) {

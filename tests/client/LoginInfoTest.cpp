@@ -1,10 +1,12 @@
-#include "client/ITelemetry.h"
 #include "client/LoginInfo.h"
 #include "cards/ItemRepository.h"
+#include "client/ITelemetry.h"
 #include "foundation/Clock.h"
+#include "foundation/Errors.h"
 #include "foundation/Prefs.h"
 #include "foundation/Settings.h"
 #include "platform/core/scene/FrameLoop.h"
+#include "platform/core/scene/SceneManager.h"
 
 #include <gmock/gmock.h>
 

@@ -60,13 +60,3 @@ TEST(AiDecks, OfRandomCardsShareNone) {
     }
     EXPECT_EQ(ids.size(), 16u);
 }
-
-TEST(AiDecks, BelongToTheAlignmentOfMostCards) {
-    const DeckCardsRepository pool(cards(), "", false);
-    const auto alignmentOf = [&](std::vector<DeckItem> items) {
-        return MainAlignment(Deck(std::move(items)), pool);
-    };
-    EXPECT_EQ(alignmentOf({{"Evil1", "regular", 1}, {"Sage1", "regular", 2}}), "sage");
-    EXPECT_EQ(alignmentOf({{"Evil1", "regular", 1}, {"Sage1", "regular", 2}, {"Evil2", "foil", 1}}), "evil");
-    EXPECT_EQ(alignmentOf({}), "");
-}

@@ -259,6 +259,42 @@ Asset tilePicture(const Studio& studio, const std::string& name, const nlohmann:
                         });
 }
 
+// A deck in the lists of decks: a pile of cards, the top one with the deck's picture. Around it is room for
+// its shadow.
+void paintPile(cairo_t* cr, const ArtStyle& style, const PictureSubject& subject) {
+    constexpr double margin = 8, width = 288, height = 272, top = 11, plate = 70;
+    const AlignmentStyle& look = style.Alignment(subject.Alignment);
+    cairo_translate(cr, margin, margin);
+    const auto edge = [&](Ink ink, double thickness, double alpha = 1) {
+        SetInk(cr, ink, alpha);
+        cairo_set_line_width(cr, thickness);
+        cairo_stroke(cr);
+    };
+    PaintSoft(cr, {-margin, 0, width + 2 * margin, height + margin}, 3, BlackInk, 0.5, [&](cairo_t* target) {
+        Hollow(target, {0, top + 4, width, height - top}, 9);
+        cairo_fill(target);
+    });
+    for (const double below : {10.0, 5.0}) {
+        Hollow(cr, {below, top - below, width - 2 * below, 60}, 9);
+        SetInk(cr, look.Deep);
+        cairo_fill_preserve(cr);
+        edge(look.Base, 1.4, 0.8);
+    }
+    {
+        const Saved clipped(cr);
+        Hollow(cr, {0, top, width, height - top}, 9);
+        cairo_clip(cr);
+        {
+            const Saved moved(cr);
+            cairo_translate(cr, 0, top);
+            PaintPicture(cr, style, subject, width, height - top - plate + 8, {0.08, 0.93, 0.7});
+        }
+        PaintNamePlate(cr, look, {0, height - plate, width, plate}, look.Light);
+    }
+    Hollow(cr, {1, top + 1, width - 2, height - top - 2}, 9);
+    edge(look.Base, 2);
+}
+
 } // namespace
 
 std::vector<BundlePlan> PartBundles(const Studio& studio, std::string_view text) {
@@ -287,6 +323,11 @@ std::vector<BundlePlan> PartBundles(const Studio& studio, std::string_view text)
             particles.Assets.push_back(whiteIcon(name, icon.get<std::string>(), 64));
         for (const auto& [name, tile] : parts.at("tiles").items())
             tiles.Assets.push_back(tilePicture(studio, name, tile));
+        for (const auto& [name, tile] : parts.at("piles").items()) {
+            const PictureSubject subject{name, tile.at(0), tile.at(1)};
+            tiles.Assets.push_back(PictureAsset(name + ".png", studio.StyleStamp + tile.dump(), 304, 288, 1.5,
+                                                [=](cairo_t* cr) { paintPile(cr, *style, subject); }));
+        }
     } catch (const nlohmann::json::exception& error) {
         throw zub::FormatError(std::string("The list of small pictures cannot be read: ") + error.what());
     }

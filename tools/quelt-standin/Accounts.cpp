@@ -71,6 +71,11 @@ Account* Accounts::WithToken(const std::string& token) {
     return account ? account : &Add(name, "");
 }
 
+Account* Accounts::WithId(const std::string& id) {
+    const auto account = std::ranges::find(accounts_, zub::TryParseInt(id), &Account::Id);
+    return account == accounts_.end() ? nullptr : &*account;
+}
+
 Account& Accounts::Add(const std::string& name, const std::string& password) {
     accounts_.push_back({idOf(name), name, password});
     return accounts_.back();

@@ -27,6 +27,7 @@ public:
 
     Account* Named(std::string_view name);
     Account* WithToken(const std::string& token);
+    Account* WithId(const std::string& id);
 
 private:
     Account& Add(const std::string& name, const std::string& password);

@@ -33,10 +33,16 @@ void Calls::AddForPlayers(const std::string& call, PlayerHandler handler) {
 }
 
 Reply Calls::Serve(const Request& request) const {
-    try {
+    return Guard([&] {
         const auto handler = handlers_.find(zub::ToLower(request.Method + ' ' + request.Path()));
         if (handler == handlers_.end()) throw Refused(404, "The server does not know this call.");
         return handler->second(request);
+    });
+}
+
+Reply Calls::Guard(const std::function<Reply()>& work) {
+    try {
+        return work();
     } catch (const Refused& refusal) {
         return {refusal.Status, refusal.what(), "text/plain"};
     } catch (const Failed& failure) {

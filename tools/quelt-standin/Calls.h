@@ -43,6 +43,8 @@ public:
 
     // Never throws.
     Reply Serve(const Request& request) const;
+    // The reply of some work, or what its exception stands for.
+    static Reply Guard(const std::function<Reply()>& work);
 
 private:
     std::function<Account*(const Request&)> callerOf_;

@@ -39,7 +39,8 @@ Json rulesOf(const Failures& failures) {
 
 } // namespace
 
-void RegisterControl(Calls& calls, Failures& failures) {
+void RegisterControl(Calls& calls, Failures& failures, Channels& channels,
+                     std::function<Account&(const std::string&)> player) {
     calls.Add("GET /standin/failures", [&](const Request&) { return JsonReply(rulesOf(failures)); });
     calls.Add("POST /standin/failures", [&](const Request& request) {
         const std::string seed = request.FormValue("seed");
@@ -50,6 +51,15 @@ void RegisterControl(Calls& calls, Failures& failures) {
         else if (!kind.empty())
             failures.Add(failureOf(request));
         return JsonReply(rulesOf(failures));
+    });
+    calls.Add("POST /standin/notify", [&channels, player](const Request& request) {
+        const std::string game = request.FormValue("gameid");
+        return OkReply(
+            {{"websockets", channels.Notify(player(request.FormValue("player")), request.FormValue("message"),
+                                            game.empty() ? "" : Json{{"gameid", game}}.dump())}});
+    });
+    calls.Add("POST /standin/radar", [&channels](const Request& request) {
+        return OkReply({{"websockets", channels.SendRadar(request.FormValue("message"))}});
     });
 }
 

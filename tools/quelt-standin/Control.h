@@ -1,13 +1,14 @@
 #pragma once
 
-#include "Calls.h"
-#include "Failures.h"
+#include "Channels.h"
 
 namespace standin {
 
 // Calls below this path are for people who try things: they never fail by a rule and are not listed.
 constexpr const char* controlPath = "/standin/";
 
-void RegisterControl(Calls& calls, Failures& failures);
+// `player` finds one by name.
+void RegisterControl(Calls& calls, Failures& failures, Channels& channels,
+                     std::function<Account&(const std::string&)> player);
 
 } // namespace standin

@@ -16,23 +16,17 @@ constexpr std::pair<const char*, int> foils[] = {
     {"ice_drake", 2},   {"time_walker", 1}, {"steel_golem", 3}, {"zombie_apocalypse", 1},
     {"wolf_s_bite", 1}, {"amnesia", 2},     {"erase", 3},       {"angel_of_the_gate", 1}};
 
-std::string cardsText(const DeckSlot& deck) {
-    Json items = Json::array();
-    for (const DeckCard& card : deck.Cards)
-        items.push_back({{"Name", card.Id}, {"Variant", card.Variant}, {"Count", card.Count}});
-    return Json{{"Items", items}}.dump();
-}
-
 std::vector<DeckCard> cardsOf(const std::string& text) {
     std::vector<DeckCard> cards;
-    for (const Json& item : Json::parse(text).at("Items"))
+    const Json deck = Json::parse(text);
+    for (const Json& item : deck.at("Items"))
         cards.push_back({item.at("Name"), item.at("Variant"), item.at("Count")});
     return cards;
 }
 
 Json recordOf(const DeckSlot& deck) {
     return {{"slotnumber", deck.Number}, {"name", deck.Name},
-            {"decktype", deck.Type},     {"cards", cardsText(deck)},
+            {"decktype", deck.Type},     {"cards", DeckText(deck.Cards)},
             {"editable", true},          {"deckid", "deck-" + std::to_string(deck.Number)}};
 }
 
@@ -62,6 +56,8 @@ DeckSlot deckOfForm(const Request& request) {
 } // namespace
 
 Decks::Decks(std::filesystem::path file) : file_(std::move(file)) {
+    for (int number : {0, 1})
+        slots_["Bob"].push_back({number, ReadyDecks()[number].Name, ReadyDecks()[number].Cards});
     ReadFile();
 }
 
@@ -80,8 +76,10 @@ void Decks::ReadFile() {
     std::ifstream stream(file_);
     if (file_.empty() || !stream) return;
     const Json players = Json::parse(stream);
-    for (const auto& [player, decks] : players.items())
+    for (const auto& [player, decks] : players.items()) {
+        slots_[player].clear();
         for (const Json& record : decks) slots_[player].push_back(deckOf(record));
+    }
 }
 
 void Decks::WriteFile() const {

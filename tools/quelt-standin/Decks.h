@@ -1,17 +1,12 @@
 #pragma once
 
 #include "Calls.h"
+#include "ReadyDecks.h"
 
 #include <filesystem>
 #include <vector>
 
 namespace standin {
-
-struct DeckCard {
-    std::string Id;
-    std::string Variant;
-    int Count = 0;
-};
 
 struct DeckSlot {
     int Number = 0;

@@ -26,6 +26,9 @@ struct Request {
 };
 
 struct Reply {
+    // The status that lets a websocket open.
+    static constexpr int SocketOpens = 101;
+
     int Status = 200;
     std::string Body = {};
     std::string Type = "application/json";

@@ -1,9 +1,14 @@
 #include "StandIn.h"
 
-#include "Accounts.h"
+#include "Ads.h"
 #include "Control.h"
+#include "Cosmetics.h"
 #include "foundation/Text.h"
-#include "Wire.h"
+#include "NetworkKey.h"
+#include "Queue.h"
+#include "Reports.h"
+
+#include <fmt/core.h>
 
 namespace standin {
 
@@ -20,36 +25,80 @@ struct StandIn::State {
     standin::Failures Failures;
     Calls Known{[this](const Request& request) { return Players.WithToken(request.Header("auth")); }};
     std::vector<Request> Asked;
+    Channels Listeners{Net, Failures};
+    Games Running{Listeners, [this] { return Url("ws"); }};
+    Queue Waiting{Running, Listeners};
+    // The last one, so that its thread ends first.
     Wire Net;
 
     explicit State(const StandInOptions& options);
+    std::string Url(const char* scheme) const { return fmt::format("{}://127.0.0.1:{}", scheme, Net.Port()); }
+    Account& Player(const std::string& name);
+    Account* PlayerOfSocket(const Request& request);
     Answer Serve(const Request& request);
+    Reply DoCall(const Request& request);
+
+    // From outside: does something with the state, and gives the result.
+    template <class Work>
+    auto With(Work work) {
+        std::invoke_result_t<Work> result;
+        Net.Do([&] { result = work(); });
+        return result;
+    }
 };
 
 StandIn::State::State(const StandInOptions& options)
     : PlayersDecks(options.DataFile),
       Net(options.Port, {[this](const Request& request) { return Serve(request); },
-                         [](ChannelId, const Request&) {}, [](ChannelId) {}}) {
+                         [this](ChannelId id, const Request& request) {
+                             Listeners.Open(id, request, *PlayerOfSocket(request));
+                         },
+                         [this](ChannelId id) { Listeners.Close(id); }}) {
+    const auto url = [this] { return Url("http"); };
     Players.Register(Known);
     PlayersDecks.Register(Known);
-    RegisterControl(Known, Failures);
+    Running.Register(Known);
+    Waiting.Register(Known);
+    RegisterCosmetics(Known);
+    RegisterReports(Known, url);
+    RegisterAds(Known, url);
+    RegisterControl(Known, Failures, Listeners,
+                    [this](const std::string& name) -> Account& { return Player(name); });
     Net.Start();
 }
 
+Account& StandIn::State::Player(const std::string& name) {
+    Account* player = Players.Named(name);
+    if (!player) throw Refused(404, "There is no player named \"" + name + "\".");
+    return *player;
+}
+
+// Clients name themselves by their token, or for some channels by their id.
+Account* StandIn::State::PlayerOfSocket(const Request& request) {
+    const std::string id = request.QueryValue("userid");
+    return id.empty() ? Players.WithToken(request.QueryValue("token")) : Players.WithId(id);
+}
+
+Reply StandIn::State::DoCall(const Request& request) {
+    return request.IsWebSocket
+               ? Known.Guard([&] { return Listeners.Admit(request, PlayerOfSocket(request)); })
+               : Known.Serve(request);
+}
+
 Answer StandIn::State::Serve(const Request& request) {
-    if (request.Target.starts_with(controlPath)) return {Known.Serve(request)};
+    if (request.Target.starts_with(controlPath)) return {DoCall(request)};
     Asked.push_back(request);
     const std::optional<Failure> failure = Failures.ForRequest(request.Target);
-    if (!failure) return {Known.Serve(request)};
+    if (!failure) return {DoCall(request)};
     switch (failure->What) {
     case Failure::Silent:
         return {{}, Answer::Way::Withheld};
     case Failure::Dropped:
         return {{}, Answer::Way::Dropped};
     case Failure::Lost:
-        return {Known.Serve(request), Answer::Way::Dropped};
+        return {DoCall(request), Answer::Way::Dropped};
     case Failure::Late:
-        return {Known.Serve(request), Answer::Way::Sent, failure->Seconds};
+        return {DoCall(request), Answer::Way::Sent, failure->Seconds};
     case Failure::Refused:
         return {{failure->Status, failure->Sentence, "text/plain"}};
     default:
@@ -65,15 +114,16 @@ int StandIn::Port() const {
 }
 
 std::string StandIn::Url() const {
-    return "http://127.0.0.1:" + std::to_string(Port());
+    return state_->Url("http");
 }
 
 std::string StandIn::SocketUrl() const {
-    return "ws://127.0.0.1:" + std::to_string(Port());
+    return state_->Url("ws");
 }
 
-const char* StandIn::NetworkKey() {
-    return "11 22 33 44";
+std::string StandIn::NetworkKey() {
+    const zub::Aes128Key key = standin::NetworkKey();
+    return fmt::format("{} {} {} {}", key.k1(), key.k2(), key.k3(), key.k4());
 }
 
 void StandIn::AddFailure(const Failure& failure) {
@@ -89,13 +139,13 @@ void StandIn::SeedFailures(unsigned seed) {
 }
 
 std::vector<Request> StandIn::Requests(const std::string& addressPart) const {
-    std::vector<Request> some;
-    state_->Net.Do([&] {
+    return state_->With([&] {
+        std::vector<Request> some;
         for (const Request& request : state_->Asked)
             if (zub::ToLower(request.Target).find(zub::ToLower(addressPart)) != std::string::npos)
                 some.push_back(request);
+        return some;
     });
-    return some;
 }
 
 void StandIn::ForgetRequests() {
@@ -103,13 +153,28 @@ void StandIn::ForgetRequests() {
 }
 
 std::string StandIn::TokenOf(const std::string& player) const {
-    return Account{.Name = player}.Token();
+    return state_->With([&] { return state_->Player(player).Token(); });
 }
 
 std::vector<DeckSlot> StandIn::DecksOf(const std::string& player) const {
-    std::vector<DeckSlot> decks;
-    state_->Net.Do([&] { decks = state_->PlayersDecks.Of(player); });
-    return decks;
+    return state_->With([&] { return state_->PlayersDecks.Of(player); });
+}
+
+int StandIn::StartGame(const std::string& first, const std::string& second) {
+    return state_->With(
+        [&] { return state_->Running.Start(state_->Player(first), state_->Player(second), "Constructed"); });
+}
+
+std::vector<StoredMove> StandIn::MovesOf(int game) const {
+    return state_->With([&] { return state_->Running.MovesOf(game); });
+}
+
+int StandIn::Notify(const std::string& player, const std::string& message, const std::string& extra) {
+    return state_->With([&] { return state_->Listeners.Notify(state_->Player(player), message, extra); });
+}
+
+int StandIn::SendRadar(const std::string& message) {
+    return state_->With([&] { return state_->Listeners.SendRadar(message); });
 }
 
 } // namespace standin

@@ -2,6 +2,7 @@
 
 #include "Decks.h"
 #include "Failures.h"
+#include "Games.h"
 
 #include <memory>
 
@@ -25,7 +26,7 @@ public:
     // "ws://127.0.0.1:12345", for "notification-server".
     std::string SocketUrl() const;
     // For "network-key".
-    static const char* NetworkKey();
+    static std::string NetworkKey();
 
     void AddFailure(const Failure& failure);
     void ClearFailures();
@@ -39,6 +40,15 @@ public:
     // The "Auth" of a player, and what the server keeps of him.
     std::string TokenOf(const std::string& player) const;
     std::vector<DeckSlot> DecksOf(const std::string& player) const;
+
+    // An online game of two players; gives its number.
+    int StartGame(const std::string& first, const std::string& second);
+    std::vector<StoredMove> MovesOf(int game) const;
+
+    // A notification for a player, `extra` being a JSON object as text or empty, and a line for everybody's
+    // radar. They reach the websockets that are open now, and tell how many these are.
+    int Notify(const std::string& player, const std::string& message, const std::string& extra = {});
+    int SendRadar(const std::string& message);
 
 private:
     struct State;

@@ -120,7 +120,7 @@ asio::awaitable<void> Wire::Network::Converse(Tcp::socket socket) {
         co_await stream.async_read_some(buffer.prepare(1), asio::use_awaitable);
         co_return;
     }
-    if (request.IsWebSocket && answer.What.Status == 200) {
+    if (request.IsWebSocket && answer.What.Status == Reply::SocketOpens) {
         co_await Listen(std::make_shared<Channel>(std::move(stream)), parser.release());
         co_return;
     }

@@ -24,7 +24,7 @@ using ChannelId = std::uint64_t;
 class Wire {
 public:
     struct Events {
-        // Also for a websocket that wants to open: a good reply lets it.
+        // Also for a websocket that wants to open.
         std::function<Answer(const Request&)> Asked;
         std::function<void(ChannelId, const Request&)> Opened;
         std::function<void(ChannelId)> Closed;

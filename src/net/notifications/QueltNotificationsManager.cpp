@@ -7,6 +7,7 @@
 #include "net/notifications/ZubNotificationManager.h"
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Object.h"
+#include "platform/core/scene/Template.h"
 #include "uikit/anim/ActionAnims.h"
 #include "uikit/anim/Animations.h"
 

@@ -1,6 +1,7 @@
 #include "net/notifications/ZubNotificationHandler.h"
 
 #include "platform/core/scene/Bindings.h"
+#include "platform/core/scene/Object.h"
 
 namespace quelt {
 

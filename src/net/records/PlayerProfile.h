@@ -19,6 +19,8 @@ public:
     bool CanLosePoints = false;
 };
 
+const zub::ValueType& ValueTypeOf(std::optional<LevelPoints>*);
+
 class PlayerStats : public zub::Bindable {
 public:
     static const zub::MemberTable Members;
@@ -26,6 +28,7 @@ public:
 
     int totalGames = 0;
     int wins = 0;
+    // Missing before the first game.
     std::optional<LevelPoints> Level;
 
     // From 0 to 1; 0 without games.

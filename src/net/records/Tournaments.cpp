@@ -1,5 +1,7 @@
 #include "net/records/Tournaments.h"
 
+#include "foundation/RecordValues.h"
+
 namespace quelt {
 
 namespace {

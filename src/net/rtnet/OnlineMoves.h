@@ -21,16 +21,19 @@ using OnlineMoveChannel =
 // answers to polls and over the game's websocket.
 class OnlineMoves {
 public:
-    // Paths below the game server's address.
-    struct Paths {
+    // The calls of the game server.
+    struct Calls {
+        // Paths below its address.
         std::string Send;
         // Holds a query already.
         std::string Poll;
+        // Seconds until a call counts as lost and is made again.
+        int Timeout = 10;
     };
 
-    // Joins the game after the last move that the record knows. All of it ends with the owner. Throws when no
-    // message key is configured.
-    static std::shared_ptr<OnlineMoveChannel> Connect(const OnlineGameItem& game, const Paths& paths,
+    // Joins the game after the last move that the record knows, in the name of whoever is signed in now. All of
+    // it ends with the owner. Throws when no message key is configured.
+    static std::shared_ptr<OnlineMoveChannel> Connect(const OnlineGameItem& game, const Calls& calls,
                                                       platform::Component& owner);
 
     explicit OnlineMoves(int gameId);

@@ -1,5 +1,6 @@
 #include "net/www/ServerReply.h"
 
+#include "foundation/ObjectExtensions.h"
 #include "foundation/Text.h"
 
 namespace quelt {
@@ -8,8 +9,8 @@ namespace {
 
 // Empty when there is no such text.
 std::string textOf(const nlohmann::ordered_json& json, const char* name) {
-    const auto member = json.find(name);
-    return member != json.end() && member->is_string() ? member->get<std::string>() : std::string();
+    const nlohmann::ordered_json* member = zub::ObjectExtensions::FindMember(json, name);
+    return member && member->is_string() ? member->get<std::string>() : std::string();
 }
 
 } // namespace

@@ -42,72 +42,6 @@ void setFrame(cairo_t* cr, const AlignmentStyle& look, const FaceRecord& card, d
     SetLinear(cr, 0, 0, w, h, stops);
 }
 
-// The upper edge of the name plate from left to right: an arch, steps, a wave, thorns, or a plain rise.
-void crestPath(cairo_t* cr, const std::string& alignment, double x0, double x1, double y) {
-    const double w = x1 - x0, c = (x0 + x1) / 2, h = 11;
-    const auto quad = [cr](double qx, double qy, double x, double y2) {
-        double fromX, fromY;
-        cairo_get_current_point(cr, &fromX, &fromY);
-        cairo_curve_to(cr, fromX + (qx - fromX) * 2 / 3, fromY + (qy - fromY) * 2 / 3, x + (qx - x) * 2 / 3,
-                       y2 + (qy - y2) * 2 / 3, x, y2);
-    };
-    if (alignment == "good") {
-        cairo_line_to(cr, x0, y);
-        quad(c - w * 0.22, y - 1, c - w * 0.13, y - h * 0.45);
-        quad(c, y - h * 1.75, c + w * 0.13, y - h * 0.45);
-        quad(c + w * 0.22, y - 1, x1, y);
-    } else if (alignment == "sage") {
-        cairo_line_to(cr, x0, y);
-        const double edges[] = {0.30, 0.20, 0.10}, rises[] = {0, 0.34, 0.67, 1};
-        for (int i = 0; i < 3; ++i) {
-            cairo_line_to(cr, c - w * edges[i], y - h * rises[i]);
-            cairo_line_to(cr, c - w * edges[i], y - h * rises[i + 1]);
-        }
-        for (int i = 2; i >= 0; --i) {
-            cairo_line_to(cr, c + w * edges[i], y - h * rises[i + 1]);
-            cairo_line_to(cr, c + w * edges[i], y - h * rises[i]);
-        }
-        cairo_line_to(cr, x1, y);
-    } else if (alignment == "wild") {
-        const auto curve = [&](double a, double ay, double b, double by, double to, double toY) {
-            cairo_curve_to(cr, x0 + w * a, y - h * ay, x0 + w * b, y - h * by, x0 + w * to, y - h * toY);
-        };
-        cairo_line_to(cr, x0, y - h * 0.3);
-        curve(0.10, 1.2, 0.17, -0.3, 0.27, 0.15);
-        curve(0.36, 0.55, 0.43, 1.5, 0.50, 1.05);
-        curve(0.57, 0.6, 0.64, -0.5, 0.73, 0.15);
-        curve(0.82, 0.8, 0.90, -0.1, 1, 0.55);
-    } else if (alignment == "evil") {
-        constexpr int thorns = 6;
-        constexpr double tall = 13;
-        cairo_line_to(cr, x0, y - tall * 0.9);
-        for (int i = 1; i <= thorns; ++i) {
-            const double x = x0 + w * i / thorns;
-            quad(x - w / thorns / 2, y + tall * 0.55, x, y - tall * (i == thorns / 2 ? 1.25 : 0.9));
-        }
-    } else {
-        cairo_line_to(cr, x0, y);
-        cairo_line_to(cr, c - w * 0.16, y);
-        cairo_line_to(cr, c - w * 0.12, y - h * 0.6);
-        cairo_line_to(cr, c + w * 0.12, y - h * 0.6);
-        cairo_line_to(cr, c + w * 0.16, y);
-        cairo_line_to(cr, x1, y);
-    }
-}
-
-void platePath(cairo_t* cr, const std::string& alignment, double shift) {
-    cairo_new_path(cr);
-    crestPath(cr, alignment, 9, 351, PlateTop + shift);
-    cairo_line_to(cr, 351, PlateBottom + shift);
-    cairo_line_to(cr, 9, PlateBottom + shift);
-    cairo_close_path(cr);
-}
-
-void setPlate(cairo_t* cr, const AlignmentStyle& look, double top, double bottom) {
-    SetLinear(cr, 0, top, 0, bottom,
-              {{0, Mix(look.Base, look.Dark, 0.35)}, {1, Mix(look.Dark, look.Deep, 0.25)}});
-}
-
 void fillBand(cairo_t* cr, double top, double bottom, Ink from, Ink to) {
     SetLinear(cr, 0, top, 0, bottom, {{0, from}, {1, to}});
     cairo_rectangle(cr, Window.X, top, Window.Width, bottom - top);
@@ -140,16 +74,7 @@ void paintFrame(cairo_t* cr, const ArtStyle& style, const AlignmentStyle& look, 
         PaintIcon(cr, style.IconNamed(look.Icon), 110, 302, 140, look.Text, 0.055);
         fillBand(cr, FootTop, 495, Mix(look.Dark, look.Deep, 0.3), look.Deep);
 
-        platePath(cr, look.Name, -4);
-        SetInk(cr, look.Deep, 0.45);
-        cairo_fill(cr);
-        platePath(cr, look.Name, 0);
-        setPlate(cr, look, PlateTop - 14, PlateBottom);
-        cairo_fill(cr);
-        crestPath(cr, look.Name, 9, 351, PlateTop);
-        SetInk(cr, gilt);
-        cairo_set_line_width(cr, 2.2);
-        cairo_stroke(cr);
+        PaintNamePlate(cr, look, {9, PlateTop, 342, PlateBottom - PlateTop}, gilt);
         SetInk(cr, gilt, 0.75);
         for (double y : {PlateBottom, FootTop}) {
             cairo_move_to(cr, 9, y);
@@ -182,7 +107,7 @@ void paintMedal(cairo_t* cr, const ArtStyle& style, const AlignmentStyle& look, 
     Circle(cr, 324, 36, 21);
     cairo_fill(cr);
     Circle(cr, 324, 36, 18.5);
-    setPlate(cr, look, 17.5, 54.5);
+    SetLinear(cr, 0, 17.5, 0, 54.5, PlateStops(look));
     cairo_fill_preserve(cr);
     SetInk(cr, gilt);
     cairo_set_line_width(cr, 1.8);

@@ -50,6 +50,59 @@ const BadgeLook& lookOf(Badge badge) {
     return looks[static_cast<int>(badge)];
 }
 
+// The upper edge of the name plate from left to right: an arch, steps, a wave, thorns, or a plain rise.
+void crestPath(cairo_t* cr, const std::string& alignment, double x0, double x1, double y) {
+    const double w = x1 - x0, c = (x0 + x1) / 2, h = 11;
+    const auto quad = [cr](double qx, double qy, double x, double y2) {
+        double fromX, fromY;
+        cairo_get_current_point(cr, &fromX, &fromY);
+        cairo_curve_to(cr, fromX + (qx - fromX) * 2 / 3, fromY + (qy - fromY) * 2 / 3, x + (qx - x) * 2 / 3,
+                       y2 + (qy - y2) * 2 / 3, x, y2);
+    };
+    if (alignment == "good") {
+        cairo_line_to(cr, x0, y);
+        quad(c - w * 0.22, y - 1, c - w * 0.13, y - h * 0.45);
+        quad(c, y - h * 1.75, c + w * 0.13, y - h * 0.45);
+        quad(c + w * 0.22, y - 1, x1, y);
+    } else if (alignment == "sage") {
+        cairo_line_to(cr, x0, y);
+        const double edges[] = {0.30, 0.20, 0.10}, rises[] = {0, 0.34, 0.67, 1};
+        for (int i = 0; i < 3; ++i) {
+            cairo_line_to(cr, c - w * edges[i], y - h * rises[i]);
+            cairo_line_to(cr, c - w * edges[i], y - h * rises[i + 1]);
+        }
+        for (int i = 2; i >= 0; --i) {
+            cairo_line_to(cr, c + w * edges[i], y - h * rises[i + 1]);
+            cairo_line_to(cr, c + w * edges[i], y - h * rises[i]);
+        }
+        cairo_line_to(cr, x1, y);
+    } else if (alignment == "wild") {
+        const auto curve = [&](double a, double ay, double b, double by, double to, double toY) {
+            cairo_curve_to(cr, x0 + w * a, y - h * ay, x0 + w * b, y - h * by, x0 + w * to, y - h * toY);
+        };
+        cairo_line_to(cr, x0, y - h * 0.3);
+        curve(0.10, 1.2, 0.17, -0.3, 0.27, 0.15);
+        curve(0.36, 0.55, 0.43, 1.5, 0.50, 1.05);
+        curve(0.57, 0.6, 0.64, -0.5, 0.73, 0.15);
+        curve(0.82, 0.8, 0.90, -0.1, 1, 0.55);
+    } else if (alignment == "evil") {
+        constexpr int thorns = 6;
+        constexpr double tall = 13;
+        cairo_line_to(cr, x0, y - tall * 0.9);
+        for (int i = 1; i <= thorns; ++i) {
+            const double x = x0 + w * i / thorns;
+            quad(x - w / thorns / 2, y + tall * 0.55, x, y - tall * (i == thorns / 2 ? 1.25 : 0.9));
+        }
+    } else {
+        cairo_line_to(cr, x0, y);
+        cairo_line_to(cr, c - w * 0.16, y);
+        cairo_line_to(cr, c - w * 0.12, y - h * 0.6);
+        cairo_line_to(cr, c + w * 0.12, y - h * 0.6);
+        cairo_line_to(cr, c + w * 0.16, y);
+        cairo_line_to(cr, x1, y);
+    }
+}
+
 std::string_view gemOutline(std::string_view rarity) {
     if (rarity == "uncommon") return "M0-10L9 0L0 10L-9 0Z";
     if (rarity == "rare") return "M0-10L8.7-5L8.7 5L0 10L-8.7 5L-8.7-5Z";
@@ -59,6 +112,31 @@ std::string_view gemOutline(std::string_view rarity) {
 }
 
 } // namespace
+
+Stops PlateStops(const AlignmentStyle& look) {
+    return {{0, Mix(look.Base, look.Dark, 0.35)}, {1, Mix(look.Dark, look.Deep, 0.25)}};
+}
+
+void PaintNamePlate(cairo_t* cr, const AlignmentStyle& look, const Area& area, Ink edge) {
+    const double right = area.X + area.Width, bottom = area.Y + area.Height;
+    const auto plate = [&](double shift) {
+        cairo_new_path(cr);
+        crestPath(cr, look.Name, area.X, right, area.Y + shift);
+        cairo_line_to(cr, right, bottom + shift);
+        cairo_line_to(cr, area.X, bottom + shift);
+        cairo_close_path(cr);
+    };
+    plate(-4);
+    SetInk(cr, look.Deep, 0.45);
+    cairo_fill(cr);
+    plate(0);
+    SetLinear(cr, 0, area.Y - 14, 0, bottom, PlateStops(look));
+    cairo_fill(cr);
+    crestPath(cr, look.Name, area.X, right, area.Y);
+    SetInk(cr, edge);
+    cairo_set_line_width(cr, 2.2);
+    cairo_stroke(cr);
+}
 
 Stops GiltStops() {
     return {{0, {0xFCE9B8}}, {0.45, {0xE3B968}}, {1, {0x7A4E1E}}};

@@ -8,6 +8,7 @@
 namespace platform::art {
 
 class ArtStyle;
+struct AlignmentStyle;
 
 // The small painted parts that cards, the board and the menus share. Numbers are texts, so that a caller may
 // leave them out (an empty text) and write its own over the part.
@@ -24,6 +25,10 @@ void PaintGem(cairo_t* cr, const ArtStyle& style, std::string_view rarity, doubl
 // The coin of an alignment's own gold.
 void PaintAlignmentCoin(cairo_t* cr, const ArtStyle& style, std::string_view alignment, double x, double y,
                         double radius);
+// The ground of a name in the lower part of a picture. Its upper edge rises above the area, in each alignment
+// in its own form: an arch, steps, a wave, thorns.
+void PaintNamePlate(cairo_t* cr, const AlignmentStyle& look, const Area& area, Ink edge);
+Stops PlateStops(const AlignmentStyle& look);
 // A picture in a gilt ring, `size` wide with its corner at (0, 0).
 void PaintPortrait(cairo_t* cr, const ArtStyle& style, const std::string& id, const std::string& alignment,
                    const std::string& figure, double size);

@@ -6,14 +6,14 @@
 
 namespace quelt {
 
-void CardGalleryController::Startup(CardGalleryScript& view, ICardGalleryNet* net) {
+void CardGalleryController::Startup(CardGalleryScript& view, ICardGalleryNet& net) {
     view.Setup({.IsLoading = true});
     const auto show = [view = platform::Handle<CardGalleryScript>(view)] {
         if (view) view->Setup({.IsLoading = false});
     };
     const platform::Handle<LoginInfo> login = LoginInfo::Instance();
-    if (!net || !login || !login->IsLoggedIn()) return show();
-    net->SyncFoils(
+    if (!login || !login->IsLoggedIn()) return show();
+    net.SyncFoils(
         [show](const ICardGalleryNet::Foils& foils) {
             QueltServerCore::ItemRepository::SaveAllItems(QueltServerCore::ItemRepository::FoilCategory,
                                                           foils);

@@ -22,8 +22,8 @@ public:
 // Brings the owned foils up to date before the gallery shows its cards.
 class CardGalleryController {
 public:
-    // Without a server the foils are those that were told last.
-    void Startup(CardGalleryScript& view, ICardGalleryNet* net);
+    // Without an answer the foils are those that were told last. `net` is used within this call only.
+    void Startup(CardGalleryScript& view, ICardGalleryNet& net);
 };
 
 } // namespace quelt

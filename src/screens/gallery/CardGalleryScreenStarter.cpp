@@ -3,6 +3,7 @@
 #include "platform/core/scene/Object.h"
 #include "platform/core/scene/SceneManager.h"
 #include "screens/gallery/CardGalleryController.h"
+#include "screens/gallery/CardGalleryNet.h"
 #include "screens/gallery/CardGalleryScript.h"
 #include "shell/nav/Nav2Manager.h"
 
@@ -27,7 +28,8 @@ void CardGalleryScreenStarter::Open(int screensToPop) {
 }
 
 void CardGalleryScreenStarter::StartScreen() {
-    CardGalleryController().Startup(*view, nullptr);
+    CardGalleryNet net(*this);
+    CardGalleryController().Startup(*view, net);
 }
 
 } // namespace quelt

@@ -5,6 +5,7 @@
 #include "gamecontrol/GameStarter.h"
 #include "platform/core/scene/FrameLoop.h"
 #include "platform/core/scene/Object.h"
+#include "screens/decklists/ListDecksStarter.h"
 #include "screens/gallery/CardGalleryScreenStarter.h"
 #include "shell/nav/BackdropFader.h"
 #include "shell/nav/Nav2Screen.h"
@@ -21,10 +22,15 @@ namespace {
 using This = LobbyScreenV2;
 
 const zub::Member members[] = {
-    Required(Field<&This::screen>("screen")),       Required(Field<&This::infoPopup>("infoPopup")),
-    Required(Field<&This::fader>("fader")),         Field<&This::storeGlow>("storeGlow"),
-    Operation<&This::VsAiClick>("VsAiClick"),       Operation<&This::TutorialClick>("TutorialClick"),
-    Operation<&This::GalleryClick>("GalleryClick"), Operation<&This::SettingsClick>("SettingsClick"),
+    Required(Field<&This::screen>("screen")),
+    Required(Field<&This::infoPopup>("infoPopup")),
+    Required(Field<&This::fader>("fader")),
+    Field<&This::storeGlow>("storeGlow"),
+    Operation<&This::VsAiClick>("VsAiClick"),
+    Operation<&This::TutorialClick>("TutorialClick"),
+    Operation<&This::DeckBuilderClick>("DeckBuilderClick"),
+    Operation<&This::GalleryClick>("GalleryClick"),
+    Operation<&This::SettingsClick>("SettingsClick"),
     Operation<&This::QuitClick>("QuitClick"),
 };
 
@@ -44,6 +50,14 @@ void LobbyScreenV2::VsAiClick() {
 
 void LobbyScreenV2::TutorialClick() {
     Push("TutorialScreen");
+}
+
+void LobbyScreenV2::DeckBuilderClick() {
+    fader->FadeOut([] {
+        ListDecksDetails details;
+        details.AllowEdit = true;
+        ListDecksStarter::Open(details);
+    });
 }
 
 void LobbyScreenV2::GalleryClick() {

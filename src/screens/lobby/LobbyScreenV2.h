@@ -23,6 +23,7 @@ public:
     // Asks first whether to go on with a game that was left.
     void VsAiClick();
     void TutorialClick();
+    void DeckBuilderClick();
     void GalleryClick();
     void SettingsClick();
     void QuitClick();

@@ -69,8 +69,11 @@ public:
     void PushLevel(std::string screen, StartAction startAction = {}, bool isasync = true);
     void PushImpl(std::string screen, bool isLevel, StartAction startAction);
 
-    // Takes so many screens off at the next push or pop. Several calls add up.
+    // Takes so many screens off at the next push or pop. Several calls add up; less than 0 leaves some after
+    // all.
     void SetupPop(int screensToPop);
+    // How many screens the next push leaves below its own.
+    int Depth() const { return static_cast<int>(screenStack_.size()) - setupPop_; }
     // The next push lands on top of the screen of that name.
     void SetupPopUntil(std::string_view sceneName);
 

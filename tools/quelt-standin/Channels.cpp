@@ -1,0 +1,94 @@
+#include "Channels.h"
+
+#include <nlohmann/json.hpp>
+
+namespace standin {
+
+namespace {
+
+// Names begin with "quelt" or "queltdev", for the two environments of the client.
+std::string gameChannel(int game) {
+    return "-game-" + std::to_string(game);
+}
+
+bool isRadar(const std::string& channel) {
+    return channel.ends_with("radar");
+}
+
+} // namespace
+
+Reply Channels::Admit(const Request& request, const Account* player) const {
+    if (request.QueryValue("channel").empty()) throw Refused(400, "Websockets need a channel.");
+    if (!player) throw Refused(401, "Please sign in again.");
+    return {Reply::SocketOpens};
+}
+
+void Channels::Open(ChannelId id, const Request& request, const Account& player) {
+    listeners_[id] = {request.Target, request.QueryValue("channel"), player.Id};
+}
+
+void Channels::Send(ChannelId id, Listener& listener, const std::string& text) {
+    const std::optional<std::string> held = std::exchange(listener.Held, std::nullopt);
+    const std::optional<Failure> failure = failures_.ForMessage(listener.Address);
+    const auto send = [this, id, text] { net_.Send(id, text); };
+    switch (failure ? failure->What : Failure::Silent) {
+    case Failure::MessageDropped:
+        break;
+    case Failure::MessageLate:
+        net_.After(failure->Seconds, send);
+        break;
+    case Failure::MessageTwice:
+        send();
+        send();
+        break;
+    case Failure::MessageSwapped:
+        listener.Held = text;
+        break;
+    case Failure::MessageRubbish:
+        net_.Send(id, "~~ \x01 {");
+        break;
+    case Failure::MessageCut:
+        net_.Cut(id);
+        break;
+    default:
+        send();
+    }
+    if (held) net_.Send(id, *held);
+}
+
+template <class Test>
+int Channels::SendWhere(Test test, const std::string& text) {
+    int count = 0;
+    for (auto& [id, listener] : listeners_)
+        if (test(listener)) {
+            Send(id, listener, text);
+            ++count;
+        }
+    return count;
+}
+
+int Channels::SendMove(int game, const Account& player, const std::string& text) {
+    return SendWhere(
+        [&](const Listener& listener) {
+            return listener.PlayerId == player.Id && listener.Channel.ends_with(gameChannel(game));
+        },
+        text);
+}
+
+int Channels::Notify(const Account& player, const std::string& message, const std::string& extra) {
+    Json notification = {{"message", message}};
+    if (!extra.empty()) notification["extra"] = extra;
+    return SendWhere(
+        [&](const Listener& listener) {
+            return listener.PlayerId == player.Id && !isRadar(listener.Channel) &&
+                   listener.Channel.find("-game-") == std::string::npos;
+        },
+        notification.dump());
+}
+
+int Channels::SendRadar(const std::string& message) {
+    return SendWhere([](const Listener& listener) { return isRadar(listener.Channel); },
+                     Json{{"Message", message}}.dump());
+}
+
+} // namespace standin
