@@ -7,8 +7,6 @@
 
 namespace zub {
 
-struct ValueType;
-
 // A moment on the calendar, counted in ticks of 100 ns since the first of January of year 1. It does not know
 // its time zone: the one who makes it says whether it is UTC or local time.
 struct DateTime {
@@ -35,18 +33,10 @@ struct DateTime {
     // The same date at 00:00:00.
     DateTime Midnight() const;
 
-    // Reads the form that JSON records have, 2024-12-31T23:05:00, with or without fractions of a second. A
-    // time zone at its end turns it into UTC. Throws a FormatError.
-    static DateTime ParseIso(std::string_view text);
-    std::string ToIsoText() const;
-
     // 12/31/2024 23:05:00, whatever the machine's language; fractions of a second are cut.
     std::string ToText() const;
 
     auto operator<=>(const DateTime&) const = default;
 };
-
-// In records a date has its ISO form.
-const ValueType& ValueTypeOf(DateTime*);
 
 } // namespace zub

@@ -259,13 +259,6 @@ const ValueType& TypeOf<std::vector<float>>() {
 
 namespace detail {
 
-bool IsNull(const Json& json) {
-    return json.is_null();
-}
-void SetNull(Json& json) {
-    json = nullptr;
-}
-
 void ReadEnum(EnumNames names, int& value, const Json& json) {
     if (!json.is_string()) return read(value, json);
     const auto& text = json.get_ref<const std::string&>();

@@ -48,45 +48,12 @@ std::string ToText(Enum value) {
     return EnumText(NamesOf(value), static_cast<int>(value));
 }
 
-namespace detail {
-bool IsNull(const nlohmann::ordered_json& json);
-void SetNull(nlohmann::ordered_json& json);
-} // namespace detail
-
-// The type object of T, one for the whole program. Defined for texts, flags, 32- and 64-bit integers,
-// float, double, dates, enumerations with names, optional ones of all these, and lists of texts, integers,
-// floats and enumeration values. Any other type can have a function `const ValueType& ValueTypeOf(TheType*)`
-// beside it, found through its argument.
+// The type object of T, one for the whole program. Defined for texts, optional texts, flags, 32- and 64-bit
+// integers, float, double, enumerations with names, and lists of texts, integers, floats and enumeration
+// values. Any other type can have a function `const ValueType& ValueTypeOf(TheType*)` beside it, found
+// through its argument.
 template <class T>
 const ValueType& TypeOf();
-
-// Values that may be missing: null in JSON, an empty text otherwise.
-template <class T>
-const ValueType& ValueTypeOf(std::optional<T>*) {
-    using Optional = std::optional<T>;
-    static const ValueType type{"optional value",
-                                [](void* value, std::string_view text) {
-                                    auto& optional = *static_cast<Optional*>(value);
-                                    optional.reset();
-                                    if (!text.empty()) TypeOf<T>().Parse(&optional.emplace(), text);
-                                },
-                                [](const void* value) {
-                                    const auto& optional = *static_cast<const Optional*>(value);
-                                    return optional ? TypeOf<T>().Print(&*optional) : std::string();
-                                },
-                                [](void* value, const nlohmann::ordered_json& json) {
-                                    auto& optional = *static_cast<Optional*>(value);
-                                    optional.reset();
-                                    if (!detail::IsNull(json))
-                                        TypeOf<T>().FromJson(&optional.emplace(), json);
-                                },
-                                [](const void* value, nlohmann::ordered_json& json) {
-                                    const auto& optional = *static_cast<const Optional*>(value);
-                                    detail::SetNull(json);
-                                    if (optional) TypeOf<T>().ToJson(&*optional, json);
-                                }};
-    return type;
-}
 
 template <>
 const ValueType& TypeOf<std::string>();
