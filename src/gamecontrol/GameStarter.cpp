@@ -4,9 +4,9 @@
 #include "ai/VaskAi2.h"
 #include "board/ui/AiBattleboard.h"
 #include "cards/XmlLoaders.h"
+#include "client/LoginInfo.h"
 #include "engine/GameContext.h"
 #include "foundation/BackgroundInvoke.h"
-#include "foundation/Prefs.h"
 #include "gamecontrol/BattleboardStartPoint.h"
 #include "gamecontrol/saves/SaveGameRepository.h"
 #include "net/diag/ZubTelemetry.h"
@@ -41,8 +41,11 @@ void openAgainstAi(StartBattleboardDetails details) {
 
 LocalGame::Person GameStarter::LocalPlayer() {
     LocalGame::Person person;
-    person.Name = zub::SignedInUser::Name().value_or(person.Name);
-    return person;
+    const platform::Handle<LoginInfo> session = LoginInfo::Instance();
+    if (!session || !session->IsLoggedIn()) return person;
+    const UserProfile& profile = session->Profile();
+    return {session->Username(), profile.UserAvatar.value_or(person.Avatar),
+            profile.UserPlaymat.value_or(person.Playmat)};
 }
 
 void GameStarter::RunAi(const GameState& state, platform::Component& host,

@@ -1,13 +1,12 @@
 #pragma once
 
-#include "platform/core/scene/Component.h"
+#include "net/login/sso/SsoScreenStarter.h"
 
 #include <functional>
 
 namespace quelt {
 
 class FieldVerificatorsController;
-class ISsoPlatform;
 class KeyboardsController;
 class LoginNet;
 class LoginV3;
@@ -17,7 +16,7 @@ class LoginV3;
 //     if (!LoginInfo::Instance()->IsLoggedIn()) return LoginStarter::Open([] { FriendsStarter::Open(); });
 //
 // The next screen that is pushed after a login takes the place of the login screen and of the one below it.
-class LoginStarter : public platform::Component {
+class LoginStarter : public SsoScreenStarter {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
@@ -26,19 +25,13 @@ public:
     platform::Handle<LoginNet> net;
     platform::Handle<FieldVerificatorsController> loginVerificator;
     platform::Handle<KeyboardsController> keyboardsController;
-    platform::Handle<platform::Component> fakeSso;
-    platform::Handle<platform::Component> androidSso;
-    platform::Handle<platform::Component> steamSso;
-    platform::Handle<platform::Component> iosSso;
 
     // Shows the login screen. `onSuccess` runs once somebody has signed in or made an account, as a rule to
     // open what asked for it; it must hold no components, for their scene is gone by then.
     static void Open(std::function<void()> onSuccess);
     static void StartScene(std::function<void()> onSuccess);
-    void OpenInEditor();
-
-private:
-    ISsoPlatform& GetSsoPlatform() const;
+    // For the scene opened by itself.
+    void OpenInEditor() { StartScene({}); }
 };
 
 } // namespace quelt

@@ -1,5 +1,6 @@
 #include "net/www/FailureText.h"
 
+#include "client/QueltClientConfig.h"
 #include "foundation/Errors.h"
 #include "foundation/Format.h"
 #include "foundation/Logging.h"
@@ -17,8 +18,12 @@ std::string FailureText(const HttpStatusException& failure) {
     const bool isSentence = !message.empty() && !message.starts_with('<');
     if (failure.StatusCode != 0 && !isSentence)
         return zub::Format("The server has a problem ({0}). Please try again later.", failure.StatusCode);
+    if (failure.StatusCode == 0 && QueltClientConfig::GameServerUrl().empty())
+        return "This game has no game server set up, so nothing can be done online.";
     const std::string words = platform::RichText::Escape(message);
-    return failure.StatusCode == 0 ? words + ". Please look after your connection and try again." : words;
+    if (failure.StatusCode == 0) return words + ". Please look after your connection and try again.";
+    // Below 400 there was an answer, but a useless one.
+    return failure.StatusCode < 400 ? words + ". Please try again later." : words;
 }
 
 std::string FailureText(std::exception_ptr failure) {

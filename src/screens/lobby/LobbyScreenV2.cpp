@@ -3,6 +3,7 @@
 #include "client/QueltClientConfig.h"
 #include "client/QueltPlayerPrefs.h"
 #include "gamecontrol/GameStarter.h"
+#include "online/PlayOnlineScreenStarter.h"
 #include "platform/core/scene/FrameLoop.h"
 #include "platform/core/scene/Object.h"
 #include "screens/decklists/ListDecksStarter.h"
@@ -42,6 +43,10 @@ void LobbyScreenV2::OnStart() {
     if (storeGlow) storeGlow->SetActive(QueltClientConfig::HighlightStore());
     // Who is here for the very first time is asked there whether to learn the game.
     if (QueltPlayerPrefs::IsFirstTime.Value()) TutorialClick();
+}
+
+void LobbyScreenV2::OnlineClick() {
+    fader->FadeOut([] { PlayOnlineScreenStarter::Open(0); });
 }
 
 void LobbyScreenV2::VsAiClick() {

@@ -20,6 +20,8 @@ public:
     // Seen until the store has been visited today.
     platform::Handle<platform::Object> storeGlow;
 
+    // Asks first who wants to play.
+    void OnlineClick();
     // Asks first whether to go on with a game that was left.
     void VsAiClick();
     void TutorialClick();

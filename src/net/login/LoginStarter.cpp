@@ -1,0 +1,42 @@
+#include "net/login/LoginStarter.h"
+
+#include "net/login/LoginNet.h"
+#include "net/login/LoginV3.h"
+#include "net/login/verification/FieldVerificatorsController.h"
+#include "platform/core/scene/SceneManager.h"
+#include "shell/input/KeyboardController.h"
+#include "shell/nav/Nav2Screen.h"
+
+using platform::Required;
+using zub::Field;
+
+namespace quelt {
+
+namespace {
+
+using This = LoginStarter;
+
+const zub::Member members[] = {
+    Required(Field<&This::view>("view")),
+    Required(Field<&This::net>("net")),
+    Required(Field<&This::loginVerificator>("loginVerificator")),
+    Required(Field<&This::keyboardsController>("keyboardsController")),
+    platform::Operation<&This::OpenInEditor>("OpenInEditor"),
+};
+
+} // namespace
+
+const zub::MemberTable This::Members{"LoginStarter", &SsoScreenStarter::Members, members};
+
+void This::Open(std::function<void()> onSuccess) {
+    Nav2Manager::Instance()->PushScreen("LoginTest3", [onSuccess](Nav2Screen&) { StartScene(onSuccess); });
+}
+
+void This::StartScene(std::function<void()> onSuccess) {
+    const platform::Handle<This> starter = platform::Find<This>();
+    std::make_shared<LoginController>()->Startup(starter->view, starter->net, starter->net,
+                                                 starter->GetSsoPlatform(), std::move(onSuccess),
+                                                 starter->loginVerificator, starter->keyboardsController);
+}
+
+} // namespace quelt

@@ -1,0 +1,87 @@
+#include "net/login/LoginTools.h"
+
+#include "client/LoginInfo.h"
+#include "client/QueltClientConfig.h"
+#include "foundation/Errors.h"
+#include "net/login/NetworkPopup.h"
+#include "platform/core/Build.h"
+#include "platform/core/PlatformServices.h"
+
+#include <nlohmann/json.hpp>
+
+using platform::ThisBuild;
+
+namespace quelt {
+
+namespace {
+
+constexpr const char* noLoginResponse = "Unable to parse result";
+
+} // namespace
+
+std::string LoginTools::BuildUrl(std::string_view endpoint) {
+    return QueltClientConfig::GameServerUrl() + "/" + std::string(endpoint);
+}
+
+platform::WebPairs LoginTools::GetHeaders() {
+    platform::WebPairs headers = LoginInfo::Instance()->GetAuthHeaders();
+    std::erase_if(headers, [](const auto& header) { return header.first != "coreversion"; });
+    return headers;
+}
+
+LoginResponse LoginTools::ParseLoginResponse(const std::string& text) {
+    LoginResponse response;
+    try {
+        zub::ReadMembers(response, nlohmann::ordered_json::parse(text));
+    } catch (...) {
+        throw zub::FormatError(noLoginResponse, std::current_exception());
+    }
+    if (!response.Login || !response.Profile || response.Login->AccessToken.empty())
+        throw zub::FormatError(noLoginResponse);
+    return response;
+}
+
+ZubNetworkExtensions::Success LoginTools::ReadLogin(LoggedIn onSuccess, Failed onFailure) {
+    return [onSuccess = std::move(onSuccess), onFailure = std::move(onFailure)](const std::string& text) {
+        std::optional<LoginResponse> response;
+        try {
+            response = ParseLoginResponse(text);
+        } catch (const zub::FormatError& error) {
+            return onFailure(HttpStatusException(200, error.Message()));
+        }
+        onSuccess(*response);
+    };
+}
+
+void LoginTools::PostJson(NetworkPopup& popup, std::string_view endpoint, std::string title,
+                          const nlohmann::ordered_json& body, const LoggedIn& onSuccess,
+                          const Failed& onFailure) {
+    popup.SubmitOnce(ZubNetworkRequest::JsonPost(BuildUrl(endpoint), GetHeaders(), body.dump(2)),
+                     std::move(title), ReadLogin(onSuccess, onFailure), onFailure);
+}
+
+void LoginTools::StoreLogin(const LoginResponse& response) {
+    const platform::Handle<LoginInfo> session = LoginInfo::Instance();
+    session->RecordLogin(response.Login->UserName, response.Login->AccessToken,
+                         std::to_string(response.Login->UserId));
+    UserProfile profile = *response.Profile;
+    if (response.Avatar) profile.UserAvatar = response.Avatar;
+    if (response.Playmat) profile.UserPlaymat = response.Playmat;
+    session->SetProfile(std::move(profile));
+    session->RecordAccess(response.Login->IsDeveloper);
+}
+
+SsoPlatform LoginTools::GetSsoPlatform() {
+    if (IsSteam()) return SsoPlatform::Steam;
+    return IsIos() ? SsoPlatform::GameCenter : SsoPlatform::FakeSso;
+}
+
+bool LoginTools::IsSteam() {
+    return !ThisBuild.IsEditor && !ThisBuild.IsMobile && platform::PlatformServices::Accounts().IsRunning();
+}
+
+bool LoginTools::IsIos() {
+    return !ThisBuild.IsEditor && ThisBuild.IsIphone;
+}
+
+} // namespace quelt

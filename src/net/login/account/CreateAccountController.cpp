@@ -1,0 +1,47 @@
+#include "net/login/account/CreateAccountController.h"
+
+#include "net/login/verification/FieldVerificatorsController.h"
+#include "net/login/verification/Verificators.h"
+#include "net/www/FailureText.h"
+#include "shell/nav/Nav2Manager.h"
+
+namespace quelt {
+
+void CreateAccountController::Startup(platform::Handle<ICreateAccountView> view,
+                                      std::shared_ptr<ICreateAccountNet> net,
+                                      LoginTools::LoggedIn onAccountCreated,
+                                      platform::Handle<FieldVerificatorsController> verificator,
+                                      std::optional<SsoRequestData> ssoData) {
+    view_ = view;
+    net_ = std::move(net);
+    onAccountCreated_ = std::move(onAccountCreated);
+    verificator_ = verificator;
+    ssoData_ = std::move(ssoData);
+    view_->SetScreen({[self = shared_from_this()] { self->OnRegisterClick(); }});
+}
+
+void CreateAccountController::OnRegisterClick() {
+    verificator_->SetActive(true);
+    if (!verificator_->IsValid()) return;
+    if (!view_->IsEmailToggleOn() || !view_->Email().empty()) return Register();
+    view_->ShowInfoPopup(EmailWarningVerificator::Text, "Continue",
+                         [self = shared_from_this()] { self->Register(); }, "Enter email", {});
+}
+
+void CreateAccountController::Register() {
+    const LoginRequestData loginData{view_->Username(), view_->Password(), view_->Email(),
+                                     view_->IsEmailToggleOn()};
+    const auto self = shared_from_this();
+    net_->PostRegistration(
+        loginData, ssoData_,
+        [self](const LoginResponse& response) {
+            if (self->onAccountCreated_) self->onAccountCreated_(response);
+        },
+        [self](const HttpStatusException& failure) { self->RegisterFailure(failure); });
+}
+
+void CreateAccountController::RegisterFailure(const HttpStatusException& failure) {
+    view_->ShowInfoPopup(FailureText(failure), "OK", [] { Nav2Manager::Instance()->PopScreen(); }, "", {});
+}
+
+} // namespace quelt

@@ -1,0 +1,76 @@
+#include "net/login/sso/SsoPlatforms.h"
+
+#include "foundation/Base64.h"
+#include "foundation/Logging.h"
+#include "net/login/sso/GCIdentityPlugin.h"
+#include "platform/core/PlatformServices.h"
+
+#include <nlohmann/json.hpp>
+#include <optional>
+
+using platform::AccountService;
+using platform::PlatformServices;
+
+namespace quelt {
+
+const zub::MemberTable SteamSsoPlatform::Members{"SteamSsoPlatform", &Component::Members};
+const zub::MemberTable IosSsoPlatform::Members{"IosSsoPlatform", &Component::Members};
+const zub::MemberTable AndroidSsoPlatform::Members{"AndroidSsoPlatform", &Component::Members};
+const zub::MemberTable FakeSsoPlatform::Members{"FakeSsoPlatform", &Component::Members};
+
+void SteamSsoPlatform::AuthorizeSocialSso(Fetched onFetchGameCenter, Failed onFail) {
+    // Who clicks again gets one answer, not two.
+    StopAllRoutines();
+    StartRoutine(FetchTicket(std::move(onFetchGameCenter), std::move(onFail)));
+}
+
+zub::Routine SteamSsoPlatform::FetchTicket(Fetched onFetchGameCenter, Failed onFail) {
+    AccountService& accounts = PlatformServices::Accounts();
+    if (!accounts.IsRunning()) co_return;
+    zub::ZubLogger::Log("SSO: SteamInitialized: {0}", true);
+    co_await zub::Frames(10);
+    const auto answer = std::make_shared<std::optional<AccountService::Ticket>>();
+    accounts.RequestTicket([answer](const AccountService::Ticket& ticket) { *answer = ticket; });
+    co_await zub::Until([answer] { return answer->has_value(); });
+
+    const AccountService::Ticket& ticket = **answer;
+    if (ticket.Result != "OK") {
+        zub::ZubLogger::LogError("Steam token isn't valid");
+        if (onFail) onFail(zub::Error(ticket.Result));
+        co_return;
+    }
+    const auto proof = std::make_shared<SteamSsoRequestData>();
+    proof->AuthTicket = zub::ToBase64(ticket.Bytes);
+    onFetchGameCenter({"steam", proof});
+}
+
+void IosSsoPlatform::AuthorizeSocialSso(Fetched onFetchGameCenter, Failed onFail) {
+    AccountService& accounts = PlatformServices::Accounts();
+    if (!accounts.IsRunning()) return onFail(zub::Error("Error! Social is inactive"));
+    accounts.RequestTicket([=, isThere = WhileAlive()](const AccountService::Ticket& ticket) {
+        if (!isThere()) return;
+        if (ticket.Result != "OK") return onFail(zub::Error("Didn't authorize!"));
+        GCIdentityPlugin::IdentityResult identity;
+        zub::ReadMembers(identity, nlohmann::ordered_json::parse(ticket.Bytes));
+        const auto proof = std::make_shared<IosSsoRequestData>();
+        proof->PublicUrl = identity.PublicUrl;
+        proof->Signature = identity.Signature;
+        proof->Salt = identity.Salt;
+        proof->PlayerId = identity.PlayerId;
+        proof->Timestamp = identity.Timestamp;
+        onFetchGameCenter({"gamecenter", proof});
+    });
+}
+
+void AndroidSsoPlatform::AuthorizeSocialSso(Fetched, Failed) {
+    throw zub::NotImplementedError("There is no sign-in with this platform");
+}
+std::string AndroidSsoPlatform::SsoName() const {
+    throw zub::NotImplementedError("There is no sign-in with this platform");
+}
+
+void FakeSsoPlatform::AuthorizeSocialSso(Fetched, Failed onFail) {
+    onFail(zub::Error("This is fake platform"));
+}
+
+} // namespace quelt
