@@ -118,4 +118,19 @@ const ValueType& TypeOf<std::optional<std::int32_t>>() {
     return type;
 }
 
+namespace detail {
+
+bool ReadOptional(const Json& json, Bindable& record) {
+    if (json.is_null()) return false;
+    ReadMembers(record, json);
+    return true;
+}
+
+void WriteOptional(Json& json, const Bindable* record) {
+    json = nullptr;
+    if (record) WriteMembers(*record, json);
+}
+
+} // namespace detail
+
 } // namespace zub

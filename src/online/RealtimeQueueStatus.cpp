@@ -1,5 +1,7 @@
 #include "online/RealtimeQueueStatus.h"
 
+#include "foundation/RecordValues.h"
+
 namespace quelt {
 
 namespace {

@@ -11,6 +11,7 @@
 #include "platform/core/PlatformServices.h"
 #include "platform/core/WebRequest.h"
 #include "platform/core/scene/Bindings.h"
+#include "platform/core/scene/Object.h"
 #include "platform/core/scene/Random.h"
 #include "platform/drawing/Picture.h"
 

@@ -1,5 +1,7 @@
 #include "net/login/LoginRecords.h"
 
+#include "foundation/RecordValues.h"
+
 #include <nlohmann/json.hpp>
 
 using zub::Field;

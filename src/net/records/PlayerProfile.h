@@ -19,8 +19,6 @@ public:
     bool CanLosePoints = false;
 };
 
-const zub::ValueType& ValueTypeOf(std::optional<LevelPoints>*);
-
 class PlayerStats : public zub::Bindable {
 public:
     static const zub::MemberTable Members;

@@ -2,6 +2,7 @@
 
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
+#include "foundation/Exceptional.h"
 #include "foundation/ObjectExtensions.h"
 #include "foundation/Text.h"
 #include "net/www/DeckForm.h"
