@@ -7,7 +7,6 @@
 #include "net/diag/TelemetrySaver.h"
 #include "net/diag/WwwJsonSaver.h"
 #include "net/notifications/DefaultNotificationsFilter.h"
-#include "net/notifications/NotificationServerSettings.h"
 #include "net/notifications/QueltNotificationsManager.h"
 #include "net/notifications/RadarMan.h"
 #include "net/notifications/RadarRestriction.h"
@@ -27,29 +26,21 @@ namespace quelt {
 
 void RegisterNetComponents() {
     using platform::ClassOf;
-    platform::ComponentFactory::Add({
-        ClassOf<ZubNetwork>(),
-        ClassOf<WwwCall>(),
-        ClassOf<WwwCallPopupV2>(),
-        ClassOf<WwwCallPopupV3>(),
-        ClassOf<WwwCallInputView>(),
-        ClassOf<DoNetworkScreen>(),
-        ClassOf<DoNetworkScreen2>(),
-        ClassOf<Telemetry>(),
-        ClassOf<TelemetrySaver>(),
-        ClassOf<WwwJsonSaver>(),
-    });
+    using platform::ComponentFactory;
+    // Requests and calls, and what is seen while they run.
+    ComponentFactory::Add({ClassOf<ZubNetwork>(), ClassOf<WwwCall>(), ClassOf<WwwCallPopupV2>(),
+                           ClassOf<WwwCallPopupV3>(), ClassOf<WwwCallInputView>(), ClassOf<DoNetworkScreen>(),
+                           ClassOf<DoNetworkScreen2>()});
+    ComponentFactory::Add({ClassOf<Telemetry>(), ClassOf<TelemetrySaver>(), ClassOf<WwwJsonSaver>()});
     // Notifications.
-    platform::ComponentFactory::Add({ClassOf<ZubNotificationManager>(), ClassOf<ZubNotificationHandler>(),
-                                     ClassOf<DefaultNotificationsFilter>(),
-                                     ClassOf<QueltNotificationsManager>(), ClassOf<ZubNotificationAlert>(),
-                                     ClassOf<SocketTrigger>(), ClassOf<RadarMan>(),
-                                     ClassOf<RadarRestriction>(), ClassOf<BattleboardRadarRestriction>(),
-                                     ClassOf<DraftRadarRestriction>()});
+    ComponentFactory::Add({ClassOf<ZubNotificationManager>(), ClassOf<ZubNotificationHandler>(),
+                           ClassOf<DefaultNotificationsFilter>(), ClassOf<QueltNotificationsManager>(),
+                           ClassOf<ZubNotificationAlert>(), ClassOf<SocketTrigger>(), ClassOf<RadarMan>(),
+                           ClassOf<RadarRestriction>(), ClassOf<BattleboardRadarRestriction>(),
+                           ClassOf<DraftRadarRestriction>()});
     platform::SharedAsset::Register({platform::SharedAsset::ClassOf<NotificationServerSettings>()});
     // The makers' own ads.
-    platform::ComponentFactory::Add(
-        {ClassOf<ZubAdScript>(), ClassOf<AdScriptHandler>(), ClassOf<ZubImageAd>()});
+    ComponentFactory::Add({ClassOf<ZubAdScript>(), ClassOf<AdScriptHandler>(), ClassOf<ZubImageAd>()});
 }
 
 } // namespace quelt
