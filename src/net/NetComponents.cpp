@@ -38,7 +38,6 @@ void RegisterNetComponents() {
                            ClassOf<ZubNotificationAlert>(), ClassOf<SocketTrigger>(), ClassOf<RadarMan>(),
                            ClassOf<RadarRestriction>(), ClassOf<BattleboardRadarRestriction>(),
                            ClassOf<DraftRadarRestriction>()});
-    platform::SharedAsset::Register({platform::SharedAsset::ClassOf<NotificationServerSettings>()});
     // The makers' own ads.
     ComponentFactory::Add({ClassOf<ZubAdScript>(), ClassOf<AdScriptHandler>(), ClassOf<ZubImageAd>()});
 }
