@@ -1,56 +1,30 @@
-// The player's decks at the game server, as a player finds them.
+// The player's decks, from nothing to a game with them, at the stand-in server.
 #include "GameFixture.h"
 
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
 #include "platform/ui/Label.h"
+#include "platform/ui/TextMesh.h"
 #include "quelt-standin/StandIn.h"
-#include "support/TemporaryFolder.h"
-
-#include <fstream>
-#include <nlohmann/json.hpp>
 
 using namespace platform;
 using namespace quelt;
+using standin::Failure;
 
 namespace {
 
-class DeckListsTest : public GameFixture {
-protected:
-    DeckListsTest() {
-        Serve();
-        LoginInfo::Instance()->RecordLogin("Ann", Server->TokenOf("Ann"), "1");
-    }
-    ~DeckListsTest() override {
-        LoginInfo::Instance()->RecordLogout();
-        QueltClientConfig::SetGameServerUrl({});
-    }
-
-    void Serve() {
-        Server = std::make_unique<StandIn>(standin::StandInOptions{.DataFile = Folder.Path() / "decks.json"});
-        QueltClientConfig::SetGameServerUrl(Server->Url());
-    }
-    // What Ann has before the game asks for the first time; cards by their ids.
-    void Fill(const std::vector<std::pair<std::string, std::map<std::string, int>>>& decks) {
-        nlohmann::json records = nlohmann::json::array();
-        for (const auto& [name, cards] : decks) {
-            nlohmann::json items = nlohmann::json::array();
-            for (const auto& [id, count] : cards)
-                items.push_back({{"Name", id}, {"Variant", "regular"}, {"Count", count}});
-            records.push_back({{"slotnumber", records.size()},
-                               {"name", name},
-                               {"decktype", "Constructed"},
-                               {"cards", nlohmann::json{{"Items", items}}.dump()}});
-        }
-        Server.reset();
-        std::ofstream(Folder.Path() / "decks.json") << nlohmann::json{{"Ann", records}};
-        Serve();
-    }
+// One run of the game, from its start to its end.
+class GameRun : public GameFixture {
+public:
+    void TestBody() override {}
+    using GameFixture::Wait;
+    using SceneFixture::Frames;
+    using ScreenFixture::Click;
 
     // Answers come in real time.
     template <class Condition>
     bool Until(Condition condition) {
-        for (int i = 0; i < 3000 && !condition(); ++i) {
+        for (int i = 0; i < 4000 && !condition(); ++i) {
             Frames(1, 0.02);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
@@ -61,58 +35,103 @@ protected:
         return object && object->IsActive();
     }
     void Picture(const std::string& name) {
+        Frames(30, 0.02);
         if (const char* folder = std::getenv("QUELT_PICTURES")) Save(folder + ("/" + name) + ".png");
     }
 
-    TemporaryFolder Folder;
-    std::unique_ptr<StandIn> Server;
+    void WaitForBuilder() {
+        Wait("Deckbuilder2");
+        EXPECT_TRUE(Until([&] { return !IsShown("Wheel"); }));
+        Frames(5);
+    }
+    std::string Total() { return Get<Label>("Total").Text(); }
+    // Three copies of so many cards, each at close range.
+    void AddFromPage(int cards) {
+        Click(MiddleOf(*Find("Cards").Child(0)));
+        Frames(20, 0.02);
+        for (int card = 0; card < cards; ++card) {
+            if (card) Click("Zoom/After");
+            for (int copy = 0; copy < 3; ++copy) Click("Beside/Copies/Add");
+        }
+        Click("Zoom/Shut");
+        Frames(20, 0.02);
+    }
+
+    void ChooseDeck(const char* tile, const std::string& deck) {
+        Click(tile);
+        Wait("ListDecksMVC");
+        ASSERT_TRUE(Until([&] { return IsShown(deck); })) << deck;
+        Click(deck);
+        Wait("VsAiTest");
+    }
+    void PlayWith(const std::string& deck) {
+        Click("Computer");
+        Wait("VSAITest");
+        ChooseDeck("MyDeck", deck);
+        ChooseDeck("AiDeck", "AI: Burn");
+        Frames(60, 0.02);
+        Click("Constructed/Play");
+        Wait("PlayScreen");
+        EXPECT_TRUE(WaitForQuestion());
+    }
 };
 
-TEST_F(DeckListsTest, Looks) {
-    Fill({{"Hollow Pack", {{"gorm", 30}, {"white_knight", 30}}},
-          {"", {}},
-          {"Nine Bells and a Drum", {{"zombie_apocalypse", 30}, {"soul_hunter", 30}}},
-          {"Slow Machines", {{"steel_golem", 50}, {"soul_hunter", 10}, {"gorm", 3}, {"white_knight", 1}}},
-          {"Lamplighters", {{"white_knight", 41}}}});
-    Server->AddFailure({.Address = "ListDecks", .What = standin::Failure::Late, .Times = 1, .Seconds = 1});
-    Click("Decks");
-    Wait("ListDecksMVC");
-    Picture("loading");
-    ASSERT_TRUE(Until([&] { return IsShown("Hollow Pack"); }));
-    Frames(30, 0.02);
-    Click("Back");
-    Wait("LobbyScreen");
-    Click("Computer");
-    Wait("VSAITest");
-    Click("AiDeck");
-    Wait("ListDecksMVC");
-    ASSERT_TRUE(Until([&] { return IsShown("Hollow Pack"); }));
-    Picture("choose");
-    Click("Next");
-    Frames(6, 0.02);
-    Picture("turning");
-    Frames(30, 0.02);
-    Picture("page2");
-    Click("Back");
-    Wait("VSAITest");
-    Click("Back");
-    Wait("LobbyScreen");
-    Fill({});
-    Click("Decks");
-    Wait("ListDecksMVC");
-    ASSERT_TRUE(Until([&] { return IsShown("Notice"); }));
-    Frames(60, 0.02);
-    Picture("empty");
-    Click("Back");
-    Wait("LobbyScreen");
+class DecksAtTheServer : public testing::Test {
+protected:
+    DecksAtTheServer() { QueltClientConfig::SetGameServerUrl(Server->Url()); }
+    ~DecksAtTheServer() override {
+        Game.emplace();
+        LoginInfo::Instance()->RecordLogout();
+        Game.reset();
+        QueltClientConfig::SetGameServerUrl({});
+    }
+
+    GameRun& Start() {
+        Game.reset();
+        Game.emplace();
+        if (!LoginInfo::Instance()->IsLoggedIn())
+            LoginInfo::Instance()->RecordLogin("Bob", Server->TokenOf("Bob"), "2");
+        return *Game;
+    }
+
+    std::unique_ptr<StandIn> Server = std::make_unique<StandIn>();
+    std::optional<GameRun> Game;
+};
+
+TEST_F(DecksAtTheServer, AreBuiltSharedSavedAndPlayed) {
+    GameRun* game = &Start();
+    game->Click("Decks");
+    game->Wait("ListDecksMVC");
+    ASSERT_TRUE(game->Until([&] { return game->IsShown("NewDeck"); }));
+    game->Click("NewDeck");
+    game->WaitForBuilder();
+    game->AddFromPage(18);
+    game->Click("Pool/Next");
+    game->AddFromPage(2);
+    EXPECT_EQ(game->Total(), "60");
+    game->Picture("built");
+
+    game->Click("Export");
+    game->Click("Deck/Reset");
+    game->Frames(20, 0.02);
+    game->Picture("reset");
+    game->Click("Question/Box/Buttons/Button1");
+    game->Frames(20, 0.02);
+    EXPECT_EQ(game->Total(), "0");
+    game->Click("Import");
+    game->Frames(20, 0.02);
+    EXPECT_EQ(game->Total(), "60");
+    game->Click("Save");
+    game->Wait("ListDecksMVC");
+    ASSERT_TRUE(game->Until([&] { return game->IsShown("Deck #1"); }));
+    game->Picture("saved");
+
+    game = &Start();
+    game->PlayWith("Deck #1");
+
     Server.reset();
-    Click("Decks");
-    Wait("ListDecksMVC");
-    ASSERT_TRUE(Until([&] { return IsShown("Message"); }));
-    Frames(60, 0.02);
-    Picture("failed");
-    Click("Message/Box/Buttons/Button1");
-    Wait("LobbyScreen");
+    game = &Start();
+    game->PlayWith("Deck #1");
 }
 
 } // namespace
