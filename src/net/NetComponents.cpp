@@ -6,6 +6,18 @@
 #include "net/diag/Telemetry.h"
 #include "net/diag/TelemetrySaver.h"
 #include "net/diag/WwwJsonSaver.h"
+#include "net/login/account/CreateAccountStarter.h"
+#include "net/login/account/CreateAccountView.h"
+#include "net/login/eula/EULAStarter.h"
+#include "net/login/eula/EULAView.h"
+#include "net/login/LinkAccountPopup.h"
+#include "net/login/LoginNet.h"
+#include "net/login/LoginStarter.h"
+#include "net/login/LoginV3.h"
+#include "net/login/NetworkPopup.h"
+#include "net/login/sso/SsoRegistration.h"
+#include "net/login/verification/FieldVerificatorsController.h"
+#include "net/login/verification/Verificators.h"
 #include "net/notifications/DefaultNotificationsFilter.h"
 #include "net/notifications/QueltNotificationsManager.h"
 #include "net/notifications/RadarMan.h"
@@ -40,6 +52,18 @@ void RegisterNetComponents() {
                            ClassOf<DraftRadarRestriction>()});
     // The makers' own ads.
     ComponentFactory::Add({ClassOf<ZubAdScript>(), ClassOf<AdScriptHandler>(), ClassOf<ZubImageAd>()});
+    // Accounts.
+    ComponentFactory::Add({ClassOf<LoginStarter>(), ClassOf<LoginV3>(), ClassOf<LoginNet>(),
+                           ClassOf<LinkAccountPopup>(), ClassOf<NetworkPopup>(), ClassOf<EULAStarter>(),
+                           ClassOf<EULAView>(), ClassOf<CreateAccountStarter>(), ClassOf<CreateAccountView>(),
+                           ClassOf<SsoRegistrationStarter>(), ClassOf<SsoRegistrationView>()});
+    ComponentFactory::Add({ClassOf<SteamSsoPlatform>(), ClassOf<IosSsoPlatform>(),
+                           ClassOf<AndroidSsoPlatform>(), ClassOf<FakeSsoPlatform>()});
+    ComponentFactory::Add({ClassOf<FieldVerificatorsController>(), ClassOf<UsernameVerificator>(),
+                           ClassOf<PasswordVerificator>(), ClassOf<ConfirmPasswordVerificator>(),
+                           ClassOf<EmailVerificator>(), ClassOf<EmailWarningVerificator>(),
+                           ClassOf<InputStringView>()});
+    platform::SharedAsset::Register({platform::SharedAsset::ClassOf<VerificationColorDictionary>()});
 }
 
 } // namespace quelt
