@@ -66,7 +66,8 @@ TEST_F(AdTest, TheListIsReadUpToItsFirstMistake) {
                    zub::FormatNumber(ad->showTime, "0.#") + " ";
         return ads;
     };
-    const std::string good = R"(<ads><ad url="a" showTime="2.5"/><new><ad url="b" title="T" showTime="soon">Text</ad></new>)";
+    const std::string good =
+        R"(<ads><ad url="a" showTime="2.5"/><new><ad url="b" title="T" showTime="soon">Text</ad></new>)";
     EXPECT_EQ(load(good + R"(<ad url="c" showTime="0"/></ads>)"), "a|||2.5 b|T|Text|5 c|||5 ");
     EXPECT_EQ(load(good + R"(<ad/><ad url="c"/></ads>)"), "a|||2.5 b|T|Text|5 ");
     EXPECT_EQ(load(good + R"(<ad url="c" title="no text"/></ads>)"), "a|||2.5 b|T|Text|5 ");
@@ -82,8 +83,9 @@ TEST_F(AdTest, TheListIsReadUpToItsFirstMistake) {
 TEST_F(AdTest, AdsFollowEachOtherInTheirOrder) {
     IsWatched = false;
     ZubAdScript& script = Put("HouseAds").Need<ZubAdScript>();
-    script.LoadAdFile("<ads><ad url='a' title='A' showTime='2'>.</ad><ad url='b' title='B' showTime='4'>.</ad>"
-                      "<ad url='c' title='C'>.</ad></ads>");
+    script.LoadAdFile(
+        "<ads><ad url='a' title='A' showTime='2'>.</ad><ad url='b' title='B' showTime='4'>.</ad>"
+        "<ad url='c' title='C'>.</ad></ads>");
     const std::string all = "A2 B4 C5 A2 B4 C5 A2 B4 C5";
     const std::string seen = Watch(script, 35);
     EXPECT_GE(seen.size(), 12u);
@@ -96,8 +98,8 @@ TEST_F(AdTest, PicturesAreFetchedAndBrokenOnesPassedOver) {
     std::string url;
     const WebServer server([&](const ServedRequest& request) {
         if (request.Target.starts_with("/ads-steam.xml?t="))
-            return ServedReply{200, "<ads><ad url='#x' image='" + url + "/broken'/><ad url='#y' image='" + url +
-                                        "/good'/></ads>"};
+            return ServedReply{200, "<ads><ad url='#x' image='" + url + "/broken'/><ad url='#y' image='" +
+                                        url + "/good'/></ads>"};
         return ServedReply{200, request.Target == "/good" ? std::string(png.begin(), png.end()) : "broken"};
     });
     url = server.Url();

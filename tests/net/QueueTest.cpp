@@ -5,8 +5,9 @@
 #include "net/notifications/ZubNotificationManager.h"
 #include "online/OnlineComponents.h"
 #include "online/RtQueueMan.h"
-#include "platform/ui/TextGraphic.h"
+#include "platform/ui/TextMesh.h"
 #include "platform/ui/Widgets.h"
+#include "shell/popups/InfoPopupV2.h"
 #include "shell/ShellComponents.h"
 #include "support/PumpUntil.h"
 #include "support/ScreenFixture.h"
@@ -22,6 +23,17 @@ using platform::TextGraphic;
 namespace {
 
 class QueueTest : public ScreenFixture {
+    int sent_ = 0;
+    int answered_ = 0;
+    const int log_ =
+        zub::LogConsole::Subscribe([this](std::string_view line, std::string_view, zub::LogLevel) {
+            sent_ += line.starts_with("SubmitOnce");
+            answered_ += line.starts_with("Got an answer");
+        });
+    std::mutex guard_;
+    std::string asked_;
+    ServedReply reply_;
+
 protected:
     QueueTest()
         : Server([this](const ServedRequest& request) {
@@ -45,34 +57,38 @@ protected:
         Queue = Put("RealtimeQueue").Need<RtQueueMan>();
         Frame();
     }
-    ~QueueTest() override { unsetenv("QUELT_GAME_SERVER"); }
+    ~QueueTest() override {
+        unsetenv("QUELT_GAME_SERVER");
+        zub::LogConsole::Unsubscribe(log_);
+    }
 
     void Answer(const std::string& status, int code = 200) {
         const std::lock_guard lock(guard_);
         reply_ = {code, code == 200 ? "{\"status\": " + status + "}" : status};
     }
-    // What the server was asked within this time.
+    // What the server was asked within this time. Every answer is there before the clock goes on.
     std::string Asked(double seconds) {
         for (double t = 0; t < seconds; t += 0.5) {
             Frame(0.5);
-            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+            EXPECT_TRUE(PumpUntil([this] {
+                Frame(0);
+                return answered_ == sent_;
+            }));
         }
         const std::lock_guard lock(guard_);
         return std::exchange(asked_, {});
     }
-    bool IsShown() { return Find("Tab").Place().LocalPosition().x == Find("Opened").Place().LocalPosition().x; }
+    bool IsShown() {
+        return Find("Tab").Place().LocalPosition().x == Find("Opened").Place().LocalPosition().x;
+    }
     std::string Message() {
         Frame();
-        return Find("Message").IsActive() ? Get<TextGraphic>("Message/Box/Text/Words").Text() : "";
+        const platform::Object& box = Queue->infoPopup->Owner();
+        return box.IsActive() ? Queue->infoPopup->_text->Text() : "";
     }
 
     platform::Handle<RtQueueMan> Queue;
     WebServer Server;
-
-private:
-    std::mutex guard_;
-    std::string asked_;
-    ServedReply reply_;
 };
 
 TEST_F(QueueTest, AsksEvery15SecondsAndAfterEachNotification) {
