@@ -379,7 +379,7 @@ TEST_F(LoginTest, HasteDoesNoHarm) {
 }
 
 // The program from its start to its end.
-struct Run : GameFixture {
+struct Program : GameFixture {
     void TestBody() override {}
 };
 
@@ -387,7 +387,7 @@ TEST(LoginMemoryTest, ARestartSignsNobodyOut) {
     const TemporaryFolder data;
     for (const bool isFirst : {true, false}) {
         zub::Settings::Open(data.Path());
-        const Run run;
+        const Program program;
         LoginInfo& session = *LoginInfo::Instance();
         if (isFirst) {
             session.RecordLogin("Marla", "token", "7");
