@@ -3,9 +3,13 @@
 
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
+#include "platform/ui/Button.h"
 #include "platform/ui/Label.h"
-#include "platform/ui/TextMesh.h"
 #include "quelt-standin/StandIn.h"
+#include "screens/deckbuilder/view/DeckBuilderView.h"
+#include "screens/deckbuilder/ZoomCardView.h"
+#include "shell/popups/InfoPopupV2TMP.h"
+#include "shell/widgets/ButtonWithTextMesh.h"
 
 using namespace platform;
 using namespace quelt;
@@ -16,6 +20,7 @@ namespace {
 // One run of the game, from its start to its end.
 class GameRun : public GameFixture {
 public:
+    GameRun() { IsWatched = false; }
     void TestBody() override {}
     using GameFixture::Wait;
     using SceneFixture::Frames;
@@ -39,21 +44,28 @@ public:
         if (const char* folder = std::getenv("QUELT_PICTURES")) Save(folder + ("/" + name) + ".png");
     }
 
+    void Press(const Handle<Component>& button) {
+        Click(MiddleOf(button->Owner()));
+        Frames(3, 0.1);
+    }
+
+    DeckBuilderView& Builder() { return *platform::Find<DeckBuilderView>(); }
     void WaitForBuilder() {
         Wait("Deckbuilder2");
-        EXPECT_TRUE(Until([&] { return !IsShown("Wheel"); }));
+        EXPECT_TRUE(Until([&] { return !Builder().loadingWheel->IsActive(); }));
         Frames(5);
     }
-    std::string Total() { return Get<Label>("Total").Text(); }
+    std::string Total() { return Builder().deckTotalQtyText->Text(); }
     // Three copies of so many cards, each at close range.
     void AddFromPage(int cards) {
-        Click(MiddleOf(*Find("Cards").Child(0)));
+        Click(MiddleOf(*Builder().cardPoolRoot->Child(0)));
         Frames(20, 0.02);
+        const ZoomCardView& closeUp = *Builder().zoomCardView;
         for (int card = 0; card < cards; ++card) {
-            if (card) Click("Zoom/After");
-            for (int copy = 0; copy < 3; ++copy) Click("Beside/Copies/Add");
+            if (card) Press(closeUp.nextButton);
+            for (int copy = 0; copy < 3; ++copy) Press(closeUp.addButton);
         }
-        Click("Zoom/Shut");
+        PressKey(Key::Escape);
         Frames(20, 0.02);
     }
 
@@ -90,7 +102,7 @@ protected:
         Game.reset();
         Game.emplace();
         if (!LoginInfo::Instance()->IsLoggedIn())
-            LoginInfo::Instance()->RecordLogin("Bob", Server->TokenOf("Bob"), "2");
+            LoginInfo::Instance()->RecordLogin("Cora", Server->TokenOf("Cora"), "3");
         return *Game;
     }
 
@@ -106,22 +118,18 @@ TEST_F(DecksAtTheServer, AreBuiltSharedSavedAndPlayed) {
     game->Click("NewDeck");
     game->WaitForBuilder();
     game->AddFromPage(18);
-    game->Click("Pool/Next");
+    game->Press(game->Builder().nextPageBtn);
     game->AddFromPage(2);
     EXPECT_EQ(game->Total(), "60");
     game->Picture("built");
 
-    game->Click("Export");
-    game->Click("Deck/Reset");
-    game->Frames(20, 0.02);
-    game->Picture("reset");
-    game->Click("Question/Box/Buttons/Button1");
-    game->Frames(20, 0.02);
+    game->Press(game->Builder().exportBtn);
+    game->Press(game->Builder().resetBtn);
+    game->Press(game->Builder().infoPopupTMP->_button1);
     EXPECT_EQ(game->Total(), "0");
-    game->Click("Import");
-    game->Frames(20, 0.02);
+    game->Press(game->Builder().importBtn);
     EXPECT_EQ(game->Total(), "60");
-    game->Click("Save");
+    game->Press(game->Builder().popupSaveBtn);
     game->Wait("ListDecksMVC");
     ASSERT_TRUE(game->Until([&] { return game->IsShown("Deck #1"); }));
     game->Picture("saved");
