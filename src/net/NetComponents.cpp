@@ -3,6 +3,9 @@
 #include "net/ads/AdScriptHandler.h"
 #include "net/ads/ZubAdScript.h"
 #include "net/ads/ZubImageAd.h"
+#include "net/diag/Telemetry.h"
+#include "net/diag/TelemetrySaver.h"
+#include "net/diag/WwwJsonSaver.h"
 #include "net/login/account/CreateAccountStarter.h"
 #include "net/login/account/CreateAccountView.h"
 #include "net/login/eula/EULAStarter.h"
@@ -16,7 +19,6 @@
 #include "net/login/verification/FieldVerificatorsController.h"
 #include "net/login/verification/Verificators.h"
 #include "net/notifications/DefaultNotificationsFilter.h"
-#include "net/notifications/NotificationServerSettings.h"
 #include "net/notifications/QueltNotificationsManager.h"
 #include "net/notifications/RadarMan.h"
 #include "net/notifications/RadarRestriction.h"
@@ -53,30 +55,34 @@ void RegisterNetComponents() {
         ClassOf<TelemetrySaver>(),
         ClassOf<WwwJsonSaver>(),
     });
+    using platform::ComponentFactory;
+    // Requests and calls, and what is seen while they run.
+    ComponentFactory::Add({ClassOf<ZubNetwork>(), ClassOf<WwwCall>(), ClassOf<WwwCallPopupV2>(),
+                           ClassOf<WwwCallPopupV3>(), ClassOf<WwwCallInputView>(), ClassOf<DoNetworkScreen>(),
+                           ClassOf<DoNetworkScreen2>()});
+    ComponentFactory::Add({ClassOf<Telemetry>(), ClassOf<TelemetrySaver>(), ClassOf<WwwJsonSaver>()});
     // Notifications.
-    platform::ComponentFactory::Add({ClassOf<ZubNotificationManager>(), ClassOf<ZubNotificationHandler>(),
-                                     ClassOf<DefaultNotificationsFilter>(),
-                                     ClassOf<QueltNotificationsManager>(), ClassOf<ZubNotificationAlert>(),
-                                     ClassOf<SocketTrigger>(), ClassOf<RadarMan>(),
-                                     ClassOf<RadarRestriction>(), ClassOf<BattleboardRadarRestriction>(),
-                                     ClassOf<DraftRadarRestriction>()});
-    platform::SharedAsset::Register({platform::SharedAsset::ClassOf<NotificationServerSettings>()});
+    ComponentFactory::Add({ClassOf<ZubNotificationManager>(), ClassOf<ZubNotificationHandler>(),
+                           ClassOf<DefaultNotificationsFilter>(), ClassOf<QueltNotificationsManager>(),
+                           ClassOf<ZubNotificationAlert>(), ClassOf<SocketTrigger>(), ClassOf<RadarMan>(),
+                           ClassOf<RadarRestriction>(), ClassOf<BattleboardRadarRestriction>(),
+                           ClassOf<DraftRadarRestriction>()});
     // The makers' own ads.
     platform::ComponentFactory::Add(
         {ClassOf<ZubAdScript>(), ClassOf<AdScriptHandler>(), ClassOf<ZubImageAd>()});
     platform::ComponentFactory::Add({ClassOf<ZubAdScript>(), ClassOf<ZubImageAd>()});
+    ComponentFactory::Add({ClassOf<ZubAdScript>(), ClassOf<AdScriptHandler>(), ClassOf<ZubImageAd>()});
     // Accounts.
-    platform::ComponentFactory::Add({ClassOf<LoginStarter>(), ClassOf<LoginV3>(), ClassOf<LoginNet>(),
-                                     ClassOf<LinkAccountPopup>(), ClassOf<NetworkPopup>(),
-                                     ClassOf<EULAStarter>(), ClassOf<EULAView>(),
-                                     ClassOf<CreateAccountStarter>(), ClassOf<CreateAccountView>(),
-                                     ClassOf<SsoRegistrationStarter>(), ClassOf<SsoRegistrationView>()});
-    platform::ComponentFactory::Add({ClassOf<SteamSsoPlatform>(), ClassOf<IosSsoPlatform>(),
-                                     ClassOf<AndroidSsoPlatform>(), ClassOf<FakeSsoPlatform>()});
-    platform::ComponentFactory::Add({ClassOf<FieldVerificatorsController>(), ClassOf<UsernameVerificator>(),
-                                     ClassOf<PasswordVerificator>(), ClassOf<ConfirmPasswordVerificator>(),
-                                     ClassOf<EmailVerificator>(), ClassOf<EmailWarningVerificator>(),
-                                     ClassOf<InputStringView>()});
+    ComponentFactory::Add({ClassOf<LoginStarter>(), ClassOf<LoginV3>(), ClassOf<LoginNet>(),
+                           ClassOf<LinkAccountPopup>(), ClassOf<NetworkPopup>(), ClassOf<EULAStarter>(),
+                           ClassOf<EULAView>(), ClassOf<CreateAccountStarter>(), ClassOf<CreateAccountView>(),
+                           ClassOf<SsoRegistrationStarter>(), ClassOf<SsoRegistrationView>()});
+    ComponentFactory::Add({ClassOf<SteamSsoPlatform>(), ClassOf<IosSsoPlatform>(),
+                           ClassOf<AndroidSsoPlatform>(), ClassOf<FakeSsoPlatform>()});
+    ComponentFactory::Add({ClassOf<FieldVerificatorsController>(), ClassOf<UsernameVerificator>(),
+                           ClassOf<PasswordVerificator>(), ClassOf<ConfirmPasswordVerificator>(),
+                           ClassOf<EmailVerificator>(), ClassOf<EmailWarningVerificator>(),
+                           ClassOf<InputStringView>()});
     platform::SharedAsset::Register({platform::SharedAsset::ClassOf<VerificationColorDictionary>()});
 }
 

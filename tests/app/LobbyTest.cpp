@@ -21,8 +21,6 @@ protected:
         EXPECT_THAT(Errors, testing::IsEmpty());
         Quality::SetLevel(2);
     }
-
-    bool IsShown(const char* name) { return bool(Loop.Scenes().FindObject(name)); }
 };
 
 TEST_F(LobbyTest, WhatIsNotThereYetIsDimmedAndSaysSo) {
