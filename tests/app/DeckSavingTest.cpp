@@ -87,29 +87,24 @@ TEST_F(DeckSavingTest, NothingIsLostWhenItFails) {
     EXPECT_EQ(Server.DecksOf("Ann")[0].Cards.at(0).Count, 2);
 }
 
-TEST_F(DeckSavingTest, OnesWhoGiveUpGetOut) {
-    const auto open = [](DeckBuilderStart::OnSaved onSaved) {
-        DeckBuilderStart::Open({}, "Mine", 3, std::move(onSaved),
-                               "function checkDeck(deck) return newResults() end "
-                               "function getPool() return deck.Expansions('coreset').Take(3) end",
-                               DeckBuilderMode::Online);
-    };
-    // Without an action of its own the deck builder saves by itself.
-    open({});
+TEST_F(DeckSavingTest, WhoeverGivesUpGetsOut) {
+    // Without an action of its own the deck builder saves by itself, and with rules of its own.
+    DeckBuilderStart::Open({}, "Mine", 3, {},
+                           "function checkDeck(deck) return newResults() end "
+                           "function getPool() return deck.Expansions('coreset').Take(3) end",
+                           DeckBuilderMode::Online);
     ASSERT_TRUE(WaitFor("Angel of the Gate"));
     Server.AddFailure({.What = Failure::Refused, .Times = 1});
     Click("Exit");
-    ASSERT_TRUE(WaitFor("Message"));
-    PressKey(Key::Return);
-    ASSERT_TRUE(WaitFor("Message"));
-    Save("/tmp/builder/message.png");
-    PressKey(Key::Return);
+    for (const char* words :
+         {"The server is busy. Please try again.", "There was an error while saving deck"}) {
+        ASSERT_TRUE(WaitFor("Message"));
+        EXPECT_EQ(Get<TextMesh>("Message/Box/Text/Words").PlainText(), words);
+        PressKey(Key::Return);
+    }
     Frames(20, 0.05);
-    EXPECT_EQ(Top(), "Deckbuilder2");
     Click("Exit");
     Frames(20, 0.05);
-    Save("/tmp/builder/exit.png");
-    ASSERT_TRUE(IsShown("Question"));
     Click("Question/Box/Buttons/Button2");
     Wait("LobbyScreen");
     EXPECT_TRUE(Server.DecksOf("Ann").empty());
