@@ -74,6 +74,7 @@ protected:
     // What the box says, which is closed then.
     std::string Told(const char* box) {
         if (!Until([&] { return IsShown(box); })) return "nothing";
+        Shot(box);
         const std::string words = TextOf(std::string(box) + "/Box/Text/Words");
         PressKey(Key::Return);
         Frames(5, 0.05);
@@ -95,6 +96,13 @@ protected:
         Fill("Email", email);
     }
 
+    void Shot(const std::string& name) {
+        static int count = 0;
+        char number[8];
+        std::snprintf(number, sizeof number, "%03d", ++count);
+        if (std::getenv("SHOTS"))
+            Save(std::string(std::getenv("SHOTS")) + "/" + number + testing::UnitTest::GetInstance()->current_test_info()->name() + name + ".png");
+    }
     static LoginInfo& Session() { return *LoginInfo::Instance(); }
 
     StandIn Server;
