@@ -97,7 +97,7 @@ TEST_F(DeckSavingTest, WhoeverGivesUpGetsOut) {
     Server.AddFailure({.What = Failure::Refused, .Times = 1});
     Click("Exit");
     for (const char* words :
-         {"The server is busy. Please try again.", "There was an error while saving deck"}) {
+         {"Server is under maintenance. Please try later", "There was an error while saving deck"}) {
         ASSERT_TRUE(WaitFor("Message"));
         EXPECT_EQ(Get<TextMesh>("Message/Box/Text/Words").PlainText(), words);
         PressKey(Key::Return);
