@@ -5,6 +5,7 @@
 #include "net/NetComponents.h"
 #include "platform/core/scene/Template.h"
 #include "platform/core/WebForm.h"
+#include "platform/sound/SoundSource.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/Label.h"
 #include "platform/ui/TextMesh.h"
@@ -28,6 +29,7 @@ class CallFixture : public ScreenFixture {
 protected:
     CallFixture() {
         platform::RegisterWorld();
+        platform::RegisterSound();
         quelt::RegisterClientComponents();
         quelt::RegisterShellComponents();
         quelt::RegisterNetComponents();
