@@ -1,10 +1,23 @@
 #include "net/NetComponents.h"
 
+#include "net/ads/AdScriptHandler.h"
 #include "net/ads/ZubAdScript.h"
 #include "net/ads/ZubImageAd.h"
 #include "net/diag/Telemetry.h"
 #include "net/diag/TelemetrySaver.h"
 #include "net/diag/WwwJsonSaver.h"
+#include "net/login/account/CreateAccountStarter.h"
+#include "net/login/account/CreateAccountView.h"
+#include "net/login/eula/EULAStarter.h"
+#include "net/login/eula/EULAView.h"
+#include "net/login/LinkAccountPopup.h"
+#include "net/login/LoginNet.h"
+#include "net/login/LoginStarter.h"
+#include "net/login/LoginV3.h"
+#include "net/login/NetworkPopup.h"
+#include "net/login/sso/SsoRegistration.h"
+#include "net/login/verification/FieldVerificatorsController.h"
+#include "net/login/verification/Verificators.h"
 #include "net/notifications/DefaultNotificationsFilter.h"
 #include "net/notifications/QueltNotificationsManager.h"
 #include "net/notifications/RadarMan.h"
@@ -12,12 +25,16 @@
 #include "net/notifications/SocketTrigger.h"
 #include "net/notifications/ZubNotificationAlert.h"
 #include "net/notifications/ZubNotificationManager.h"
+#include "net/diag/Telemetry.h"
+#include "net/diag/TelemetrySaver.h"
+#include "net/diag/WwwJsonSaver.h"
 #include "net/www/DoNetworkScreen.h"
 #include "net/www/DoNetworkScreen2.h"
 #include "net/www/WwwCall.h"
 #include "net/www/WwwCallInputView.h"
 #include "net/www/WwwCallPopupV2.h"
 #include "net/www/WwwCallPopupV3.h"
+#include "net/rtnet/WebSocketOrvel.h"
 #include "net/www/ZubNetwork.h"
 #include "platform/core/scene/ComponentFactory.h"
 
@@ -25,6 +42,19 @@ namespace quelt {
 
 void RegisterNetComponents() {
     using platform::ClassOf;
+    platform::ComponentFactory::Add({
+        ClassOf<WebSocketOrvel>(),
+        ClassOf<ZubNetwork>(),
+        ClassOf<WwwCall>(),
+        ClassOf<WwwCallPopupV2>(),
+        ClassOf<WwwCallPopupV3>(),
+        ClassOf<WwwCallInputView>(),
+        ClassOf<DoNetworkScreen>(),
+        ClassOf<DoNetworkScreen2>(),
+        ClassOf<Telemetry>(),
+        ClassOf<TelemetrySaver>(),
+        ClassOf<WwwJsonSaver>(),
+    });
     using platform::ComponentFactory;
     // Requests and calls, and what is seen while they run.
     ComponentFactory::Add({ClassOf<ZubNetwork>(), ClassOf<WwwCall>(), ClassOf<WwwCallPopupV2>(),
@@ -38,7 +68,22 @@ void RegisterNetComponents() {
                            ClassOf<RadarRestriction>(), ClassOf<BattleboardRadarRestriction>(),
                            ClassOf<DraftRadarRestriction>()});
     // The makers' own ads.
-    ComponentFactory::Add({ClassOf<ZubAdScript>(), ClassOf<ZubImageAd>()});
+    platform::ComponentFactory::Add(
+        {ClassOf<ZubAdScript>(), ClassOf<AdScriptHandler>(), ClassOf<ZubImageAd>()});
+    platform::ComponentFactory::Add({ClassOf<ZubAdScript>(), ClassOf<ZubImageAd>()});
+    ComponentFactory::Add({ClassOf<ZubAdScript>(), ClassOf<AdScriptHandler>(), ClassOf<ZubImageAd>()});
+    // Accounts.
+    ComponentFactory::Add({ClassOf<LoginStarter>(), ClassOf<LoginV3>(), ClassOf<LoginNet>(),
+                           ClassOf<LinkAccountPopup>(), ClassOf<NetworkPopup>(), ClassOf<EULAStarter>(),
+                           ClassOf<EULAView>(), ClassOf<CreateAccountStarter>(), ClassOf<CreateAccountView>(),
+                           ClassOf<SsoRegistrationStarter>(), ClassOf<SsoRegistrationView>()});
+    ComponentFactory::Add({ClassOf<SteamSsoPlatform>(), ClassOf<IosSsoPlatform>(),
+                           ClassOf<AndroidSsoPlatform>(), ClassOf<FakeSsoPlatform>()});
+    ComponentFactory::Add({ClassOf<FieldVerificatorsController>(), ClassOf<UsernameVerificator>(),
+                           ClassOf<PasswordVerificator>(), ClassOf<ConfirmPasswordVerificator>(),
+                           ClassOf<EmailVerificator>(), ClassOf<EmailWarningVerificator>(),
+                           ClassOf<InputStringView>()});
+    platform::SharedAsset::Register({platform::SharedAsset::ClassOf<VerificationColorDictionary>()});
 }
 
 } // namespace quelt

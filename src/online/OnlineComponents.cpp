@@ -1,9 +1,15 @@
 #include "online/OnlineComponents.h"
 
+#include "online/NotifiedGames.h"
+#include "online/RtQueueMan.h"
 #include "platform/core/scene/ComponentFactory.h"
 
 namespace quelt {
 
-void RegisterOnlineComponents() {}
+void RegisterOnlineComponents() {
+    using platform::ClassOf;
+    platform::ComponentFactory::Add(
+        {ClassOf<RtQueueMan>(), ClassOf<NotifiedGameOpener>(), ClassOf<BattleboardNotificationHandler>()});
+}
 
 } // namespace quelt
