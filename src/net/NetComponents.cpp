@@ -10,6 +10,10 @@
 #include "net/login/account/CreateAccountView.h"
 #include "net/login/eula/EULAStarter.h"
 #include "net/login/eula/EULAView.h"
+#include "net/login/legacy/Login.h"
+#include "net/login/legacy/LoginV2.h"
+#include "net/login/legacy/SteamCreateAccountV2.h"
+#include "net/login/legacy/SteamLoginV2.h"
 #include "net/login/LinkAccountPopup.h"
 #include "net/login/LoginNet.h"
 #include "net/login/LoginStarter.h"
@@ -25,16 +29,13 @@
 #include "net/notifications/SocketTrigger.h"
 #include "net/notifications/ZubNotificationAlert.h"
 #include "net/notifications/ZubNotificationManager.h"
-#include "net/diag/Telemetry.h"
-#include "net/diag/TelemetrySaver.h"
-#include "net/diag/WwwJsonSaver.h"
+#include "net/rtnet/WebSocketOrvel.h"
 #include "net/www/DoNetworkScreen.h"
 #include "net/www/DoNetworkScreen2.h"
 #include "net/www/WwwCall.h"
 #include "net/www/WwwCallInputView.h"
 #include "net/www/WwwCallPopupV2.h"
 #include "net/www/WwwCallPopupV3.h"
-#include "net/rtnet/WebSocketOrvel.h"
 #include "net/www/ZubNetwork.h"
 #include "platform/core/scene/ComponentFactory.h"
 
@@ -42,25 +43,13 @@ namespace quelt {
 
 void RegisterNetComponents() {
     using platform::ClassOf;
-    platform::ComponentFactory::Add({
-        ClassOf<WebSocketOrvel>(),
-        ClassOf<ZubNetwork>(),
-        ClassOf<WwwCall>(),
-        ClassOf<WwwCallPopupV2>(),
-        ClassOf<WwwCallPopupV3>(),
-        ClassOf<WwwCallInputView>(),
-        ClassOf<DoNetworkScreen>(),
-        ClassOf<DoNetworkScreen2>(),
-        ClassOf<Telemetry>(),
-        ClassOf<TelemetrySaver>(),
-        ClassOf<WwwJsonSaver>(),
-    });
     using platform::ComponentFactory;
     // Requests and calls, and what is seen while they run.
     ComponentFactory::Add({ClassOf<ZubNetwork>(), ClassOf<WwwCall>(), ClassOf<WwwCallPopupV2>(),
                            ClassOf<WwwCallPopupV3>(), ClassOf<WwwCallInputView>(), ClassOf<DoNetworkScreen>(),
                            ClassOf<DoNetworkScreen2>()});
-    ComponentFactory::Add({ClassOf<Telemetry>(), ClassOf<TelemetrySaver>(), ClassOf<WwwJsonSaver>()});
+    ComponentFactory::Add({ClassOf<WebSocketOrvel>(), ClassOf<Telemetry>(), ClassOf<TelemetrySaver>(),
+                           ClassOf<WwwJsonSaver>()});
     // Notifications.
     ComponentFactory::Add({ClassOf<ZubNotificationManager>(), ClassOf<ZubNotificationHandler>(),
                            ClassOf<DefaultNotificationsFilter>(), ClassOf<QueltNotificationsManager>(),
@@ -68,15 +57,15 @@ void RegisterNetComponents() {
                            ClassOf<RadarRestriction>(), ClassOf<BattleboardRadarRestriction>(),
                            ClassOf<DraftRadarRestriction>()});
     // The makers' own ads.
-    platform::ComponentFactory::Add(
-        {ClassOf<ZubAdScript>(), ClassOf<AdScriptHandler>(), ClassOf<ZubImageAd>()});
-    platform::ComponentFactory::Add({ClassOf<ZubAdScript>(), ClassOf<ZubImageAd>()});
     ComponentFactory::Add({ClassOf<ZubAdScript>(), ClassOf<AdScriptHandler>(), ClassOf<ZubImageAd>()});
     // Accounts.
     ComponentFactory::Add({ClassOf<LoginStarter>(), ClassOf<LoginV3>(), ClassOf<LoginNet>(),
                            ClassOf<LinkAccountPopup>(), ClassOf<NetworkPopup>(), ClassOf<EULAStarter>(),
                            ClassOf<EULAView>(), ClassOf<CreateAccountStarter>(), ClassOf<CreateAccountView>(),
                            ClassOf<SsoRegistrationStarter>(), ClassOf<SsoRegistrationView>()});
+    // Their older ones, which nothing opens.
+    ComponentFactory::Add({ClassOf<LoginV2>(), ClassOf<SteamLoginV2>(), ClassOf<SteamCreateAccountV2>(),
+                           ClassOf<CreateAccountUxmlProcessor>(), ClassOf<Login>()});
     ComponentFactory::Add({ClassOf<SteamSsoPlatform>(), ClassOf<IosSsoPlatform>(),
                            ClassOf<AndroidSsoPlatform>(), ClassOf<FakeSsoPlatform>()});
     ComponentFactory::Add({ClassOf<FieldVerificatorsController>(), ClassOf<UsernameVerificator>(),

@@ -3,6 +3,7 @@
 #include "client/ClientComponents.h"
 #include "client/QueltClientConfig.h"
 #include "net/NetComponents.h"
+#include "online/OnlineComponents.h"
 #include "platform/core/scene/Template.h"
 #include "platform/core/WebForm.h"
 #include "platform/sound/SoundSource.h"
@@ -15,6 +16,7 @@
 #include "shell/ShellComponents.h"
 #include "support/ScreenFixture.h"
 #include "support/WebServer.h"
+#include "uikit/anim/AnimComponents.h"
 
 #include <gmock/gmock.h>
 
@@ -31,8 +33,10 @@ protected:
         platform::RegisterWorld();
         platform::RegisterSound();
         quelt::RegisterClientComponents();
+        quelt::RegisterAnimComponents();
         quelt::RegisterShellComponents();
         quelt::RegisterNetComponents();
+        quelt::RegisterOnlineComponents();
         quelt::QueltClientConfig::SetGameServerUrl(Server.Url());
     }
     ~CallFixture() override {
