@@ -202,4 +202,16 @@ TEST_F(DecksAtTheServer, WantASignInOnTheWay) {
     game.Wait("LobbyScreen");
 }
 
+TEST_F(DecksAtTheServer, ComeWithFoilsForTheGallery) {
+    GameRun& game = Start();
+    LoginInfo::Instance()->RecordLogin("Ann", Server->TokenOf("Ann"), "1");
+    game.Click("Gallery");
+    game.Wait("CardsGalleryScreen");
+    ASSERT_TRUE(game.Until([&] { return game.IsShown("amnesia"); }));
+    game.Click("Foils");
+    for (const char* card : {"amnesia", "angel_of_the_gate", "time_walker"}) EXPECT_TRUE(game.IsShown(card)) << card;
+    EXPECT_FALSE(game.IsShown("gorm"));
+    game.Picture("foils");
+}
+
 } // namespace
