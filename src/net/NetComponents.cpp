@@ -25,6 +25,7 @@
 #include "net/notifications/SocketTrigger.h"
 #include "net/notifications/ZubNotificationAlert.h"
 #include "net/notifications/ZubNotificationManager.h"
+#include "net/rtnet/WebSocketOrvel.h"
 #include "net/www/DoNetworkScreen.h"
 #include "net/www/DoNetworkScreen2.h"
 #include "net/www/WwwCall.h"
@@ -43,7 +44,8 @@ void RegisterNetComponents() {
     ComponentFactory::Add({ClassOf<ZubNetwork>(), ClassOf<WwwCall>(), ClassOf<WwwCallPopupV2>(),
                            ClassOf<WwwCallPopupV3>(), ClassOf<WwwCallInputView>(), ClassOf<DoNetworkScreen>(),
                            ClassOf<DoNetworkScreen2>()});
-    ComponentFactory::Add({ClassOf<Telemetry>(), ClassOf<TelemetrySaver>(), ClassOf<WwwJsonSaver>()});
+    ComponentFactory::Add({ClassOf<WebSocketOrvel>(), ClassOf<Telemetry>(), ClassOf<TelemetrySaver>(),
+                           ClassOf<WwwJsonSaver>()});
     // Notifications.
     ComponentFactory::Add({ClassOf<ZubNotificationManager>(), ClassOf<ZubNotificationHandler>(),
                            ClassOf<DefaultNotificationsFilter>(), ClassOf<QueltNotificationsManager>(),

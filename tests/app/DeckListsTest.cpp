@@ -22,23 +22,12 @@ class GameRun : public GameFixture {
 public:
     GameRun() { IsWatched = false; }
     void TestBody() override {}
+    using GameFixture::IsShown;
+    using GameFixture::Until;
     using GameFixture::Wait;
     using SceneFixture::Frames;
     using ScreenFixture::Click;
 
-    // Answers come in real time.
-    template <class Condition>
-    bool Until(Condition condition) {
-        for (int i = 0; i < 4000 && !condition(); ++i) {
-            Frames(1, 0.02);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return condition();
-    }
-    bool IsShown(const std::string& name) {
-        const auto object = Loop.Scenes().FindObject(name);
-        return object && object->IsActive();
-    }
     void Picture(const std::string& name) {
         Frames(30, 0.02);
         if (const char* folder = std::getenv("QUELT_PICTURES")) Save(folder + ("/" + name) + ".png");
@@ -55,6 +44,13 @@ public:
         EXPECT_TRUE(Until([&] { return !Builder().loadingWheel->IsActive(); }));
         Frames(5);
     }
+    void NewDeck() {
+        Click("Decks");
+        Wait("ListDecksMVC");
+        ASSERT_TRUE(Until([&] { return IsShown("NewDeck"); }));
+        Click("NewDeck");
+        WaitForBuilder();
+    }
     std::string Total() { return Builder().deckTotalQtyText->Text(); }
     // Three copies of so many cards, each at close range.
     void AddFromPage(int cards) {
@@ -69,6 +65,14 @@ public:
         Frames(20, 0.02);
     }
 
+    void SignIn() {
+        Wait("LoginTest3");
+        Click("User");
+        Type("Cora");
+        Click("Password");
+        Type("mosswood");
+        PressKey(Key::Return);
+    }
     void ChooseDeck(const char* tile, const std::string& deck) {
         Click(tile);
         Wait("ListDecksMVC");
@@ -112,11 +116,7 @@ protected:
 
 TEST_F(DecksAtTheServer, AreBuiltSharedSavedAndPlayed) {
     GameRun* game = &Start();
-    game->Click("Decks");
-    game->Wait("ListDecksMVC");
-    ASSERT_TRUE(game->Until([&] { return game->IsShown("NewDeck"); }));
-    game->Click("NewDeck");
-    game->WaitForBuilder();
+    game->NewDeck();
     game->AddFromPage(18);
     game->Press(game->Builder().nextPageBtn);
     game->AddFromPage(2);
@@ -140,6 +140,66 @@ TEST_F(DecksAtTheServer, AreBuiltSharedSavedAndPlayed) {
     Server.reset();
     game = &Start();
     game->PlayWith("Deck #1");
+}
+
+TEST_F(DecksAtTheServer, StayAsTheyWereWhenSavingFails) {
+    GameRun& game = Start();
+    game.NewDeck();
+    game.AddFromPage(2);
+    game.Builder().SetName("Hollow Pack");
+    const Failure failures[] = {
+        {.Address = "Save2", .What = Failure::Refused, .Times = 1},
+        {.Address = "Save2",
+         .What = Failure::Refused,
+         .Times = 1,
+         .Status = 200,
+         .Sentence = R"({"result":"err","message":"No room"})"},
+        {.Address = "Save2", .What = Failure::Dropped, .Times = 1},
+    };
+    for (const Failure& failure : failures) {
+        Server->AddFailure(failure);
+        game.Press(game.Builder().popupSaveBtn);
+        game.Wait("DoNetworkScreen2");
+        ASSERT_TRUE(game.Until([&] { return game.IsShown("Ok"); }));
+        game.Picture("notsaved");
+        game.Click("Ok");
+        game.WaitForBuilder();
+        EXPECT_EQ(game.Total(), "6");
+        EXPECT_EQ(game.Builder().GetDeckName(), "Hollow Pack");
+    }
+    game.Press(game.Builder().popupSaveBtn);
+    game.Wait("ListDecksMVC");
+    ASSERT_TRUE(game.Until([&] { return game.IsShown("Hollow Pack"); }));
+
+    game.Click("Hollow Pack/Reset");
+    game.Frames(10, 0.05);
+    game.Click("Message/Box/Buttons/Button1");
+    ASSERT_TRUE(game.Until([&] { return game.IsShown("Deck #1"); }));
+    game.Picture("emptied");
+    game.Click("Back");
+    game.Wait("LobbyScreen");
+}
+
+TEST_F(DecksAtTheServer, WantASignInOnTheWay) {
+    GameRun& game = Start();
+    LoginInfo::Instance()->RecordLogout();
+    game.Click("Decks");
+    game.SignIn();
+    game.Wait("ListDecksMVC");
+    game.Click("Back");
+    game.Wait("LobbyScreen");
+
+    LoginInfo::Instance()->RecordLogout();
+    game.Click("Computer");
+    game.Wait("VSAITest");
+    game.Click("AiDeck");
+    game.SignIn();
+    game.Wait("ListDecksMVC");
+    game.Click("Back");
+    game.Wait("VSAITest");
+    game.ChooseDeck("AiDeck", "AI: Burn");
+    game.Click("Back");
+    game.Wait("LobbyScreen");
 }
 
 } // namespace

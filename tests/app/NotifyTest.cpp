@@ -34,7 +34,10 @@ struct ServerFirst {
 
 class NotifyTest : protected ServerFirst, public GameFixture {
 protected:
-    NotifyTest() { SignIn(); }
+    NotifyTest() {
+        IsWatched = false;
+        SignIn();
+    }
     ~NotifyTest() override { zub::Settings::Close(); }
 
     void SignIn() { LoginInfo::Instance()->RecordLogin("Ann", Server.TokenOf("Ann"), "1"); }
@@ -67,23 +70,24 @@ TEST_F(NotifyTest, AlertsFollowEachOtherAndAClickOpensTheirGame) {
     Notify("The arena closes tonight.");
     ASSERT_TRUE(Shows("Your move against Ysolde."));
     // A click that was meant for what lies below does not count.
-    Click("Box");
+    const Vector2 alert = MiddleOf(*platform::Find<ZubNotificationAlert>()->Owner().Child("Box"));
+    Click(alert);
     EXPECT_EQ(Alert(), "Your move against Ysolde.");
     Frames(5, 0.1);
-    Save("/tmp/notify/alert.png");
-    Click("Box");
+    Click(alert);
+    Click(alert);
     Frames(5, 0.1);
     EXPECT_EQ(Alert(), "The arena closes tonight.");
-    Save("/tmp/notify/clicked.png");
+    EXPECT_EQ(MessageBox(),
+              "Your game number 42 waits for you. Games against other players are still to come.");
+    EXPECT_EQ(Nav2Manager::Instance()->TopItem().Name, "LobbyScreen");
 }
 
 TEST_F(NotifyTest, OnlyTheBoardOfAnOnlineGameKeepsThemToItself) {
     PlayTheComputer();
     Notify("First", R"({"gameid": "42"})");
     EXPECT_TRUE(Shows("First"));
-    Frames(5, 0.1);
-    Save("/tmp/notify/board.png");
-    Frames(50, 0.1);
+    Frames(55, 0.1);
     Object::Make("OnlineBoard")->Add<OnlineBoard>();
     Notify("Second");
     EXPECT_FALSE(Until([&] { return Alert() == "Second"; }, 0.3));
@@ -105,9 +109,7 @@ TEST_F(NotifyTest, NewsPassByOneAfterTheOther) {
     Server.SendRadar("Ann has won the arena");
     const TextGraphic& text = *platform::Find<RadarMan>()->text;
     ASSERT_TRUE(Until([&] { return text.Text() == "A tournament begins at eight"; }));
-    Frames(10, 0.1);
-    Save("/tmp/notify/radar.png");
-    Frames(10, 0.1);
+    Frames(20, 0.1);
     EXPECT_EQ(text.Text(), "A tournament begins at eight");
     Frames(5, 0.1);
     EXPECT_EQ(text.Text(), "Ann has won the arena");
@@ -118,10 +120,6 @@ TEST_F(NotifyTest, TheQueueLeadsToTheGameThatWasFound) {
     Wait("CardsGalleryScreen");
     RtQueueMan::Instance()->JoinQueue(OnlineGameType::Random30, std::nullopt, 0);
     Frames(10, 0.1);
-    Save("/tmp/notify/queue.png");
-    Click("Toggle");
-    Frames(3, 0.1);
-    Save("/tmp/notify/leave.png");
     ASSERT_TRUE(Until([&] { return Server.Requests("JoinRealTimeQueue3").size() == 1; }));
 
     WebRequest other("post", Server.Url() + "/newmatch/JoinRealTimeQueue3");
