@@ -10,6 +10,10 @@
 #include "net/login/account/CreateAccountView.h"
 #include "net/login/eula/EULAStarter.h"
 #include "net/login/eula/EULAView.h"
+#include "net/login/legacy/Login.h"
+#include "net/login/legacy/LoginV2.h"
+#include "net/login/legacy/SteamCreateAccountV2.h"
+#include "net/login/legacy/SteamLoginV2.h"
 #include "net/login/LinkAccountPopup.h"
 #include "net/login/LoginNet.h"
 #include "net/login/LoginStarter.h"
@@ -59,6 +63,9 @@ void RegisterNetComponents() {
                            ClassOf<LinkAccountPopup>(), ClassOf<NetworkPopup>(), ClassOf<EULAStarter>(),
                            ClassOf<EULAView>(), ClassOf<CreateAccountStarter>(), ClassOf<CreateAccountView>(),
                            ClassOf<SsoRegistrationStarter>(), ClassOf<SsoRegistrationView>()});
+    // Their older ones, which nothing opens.
+    ComponentFactory::Add({ClassOf<LoginV2>(), ClassOf<SteamLoginV2>(), ClassOf<SteamCreateAccountV2>(),
+                           ClassOf<CreateAccountUxmlProcessor>(), ClassOf<Login>()});
     ComponentFactory::Add({ClassOf<SteamSsoPlatform>(), ClassOf<IosSsoPlatform>(),
                            ClassOf<AndroidSsoPlatform>(), ClassOf<FakeSsoPlatform>()});
     ComponentFactory::Add({ClassOf<FieldVerificatorsController>(), ClassOf<UsernameVerificator>(),

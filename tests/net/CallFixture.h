@@ -3,8 +3,10 @@
 #include "client/ClientComponents.h"
 #include "client/QueltClientConfig.h"
 #include "net/NetComponents.h"
+#include "online/OnlineComponents.h"
 #include "platform/core/scene/Template.h"
 #include "platform/core/WebForm.h"
+#include "platform/sound/SoundSource.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/Label.h"
 #include "platform/ui/TextMesh.h"
@@ -14,6 +16,7 @@
 #include "shell/ShellComponents.h"
 #include "support/ScreenFixture.h"
 #include "support/WebServer.h"
+#include "uikit/anim/AnimComponents.h"
 
 #include <gmock/gmock.h>
 
@@ -28,9 +31,12 @@ class CallFixture : public ScreenFixture {
 protected:
     CallFixture() {
         platform::RegisterWorld();
+        platform::RegisterSound();
         quelt::RegisterClientComponents();
+        quelt::RegisterAnimComponents();
         quelt::RegisterShellComponents();
         quelt::RegisterNetComponents();
+        quelt::RegisterOnlineComponents();
         quelt::QueltClientConfig::SetGameServerUrl(Server.Url());
     }
     ~CallFixture() override {

@@ -79,10 +79,10 @@ TEST_F(NetworkScreen, SavesDecksInTheFormOfTheirKind) {
         const char* Path;
         std::string Form;
     };
-    for (const Case& expected : {Case{OnlineGameType::Constructed, deck, "/Deck/Save",
+    for (const Case& expected : {Case{OnlineGameType::Constructed, deck, "/Deck/Save2",
                                       "deckQty=2&deckCards=hollow_stag&deckVariants=foil&deckQty=1&deckCards="
                                       "tide_owl&deckVariants=regular"},
-                                 Case{OnlineGameType::Constructed, {}, "/Deck/Save", "isEmpty=true"},
+                                 Case{OnlineGameType::Constructed, {}, "/Deck/Save2", "isEmpty=true"},
                                  Case{OnlineGameType::Sealed, deck, "/Deck/SaveSealed",
                                       platform::EncodeForm({{"deckcards", deck.ToJson()}})}}) {
         Answer(expected.Path, {200, R"({"result": "ok"})"});
