@@ -64,12 +64,13 @@ public:
     // One frame of a benchmark that counts in real time.
     void MeasureFrame(benchmark::State& state) {
         const double start = Seconds();
-        Frame();
+        painted_ += Frame();
         times_.push_back(Seconds() - start);
         state.SetIterationTime(times_.back());
     }
     void Report(benchmark::State& state) {
         std::ranges::sort(times_);
+        state.counters["painted"] = painted_;
         state.counters["median_ms"] = 1000 * times_[times_.size() / 2];
         state.counters["p99_ms"] = 1000 * times_[times_.size() * 99 / 100];
         state.counters["worst_ms"] = 1000 * times_.back();
@@ -95,5 +96,6 @@ private:
     platform::UserInterface interface_{loop_, window_};
     platform::DrawList list_;
     bool wasDrawn_ = false;
+    int painted_ = 0;
     std::vector<double> times_;
 };

@@ -25,8 +25,11 @@ public:
     using GameFixture::IsShown;
     using GameFixture::Until;
     using GameFixture::Wait;
+    using SceneFixture::Errors;
     using SceneFixture::Frames;
     using ScreenFixture::Click;
+    using ScreenFixture::Find;
+    using ScreenFixture::MiddleOf;
 
     void Picture(const std::string& name) {
         Frames(30, 0.02);
@@ -200,6 +203,53 @@ TEST_F(DecksAtTheServer, WantASignInOnTheWay) {
     game.ChooseDeck("AiDeck", "AI: Burn");
     game.Click("Back");
     game.Wait("LobbyScreen");
+}
+
+TEST_F(DecksAtTheServer, ArePlayedWithInHaste) {
+    GameRun& game = Start();
+    LoginInfo::Instance()->RecordLogin("Bob", Server->TokenOf("Bob"), "2"); // has two decks
+    const std::string deck = Server->DecksOf("Bob").front().Name;
+    Nav2Manager::Instance()->PushScreen("ListDecks"); // the older list
+    game.Wait("ListDecks");
+    EXPECT_TRUE(game.Until([&] { return game.IsShown(deck); }));
+    game.Click("Back");
+    game.Wait("LobbyScreen");
+
+    // Away before the answer is there, and back; pages turned to and fro; two decks at once.
+    Server->AddFailure({.Address = "ListDecks", .What = Failure::Late, .Times = 1, .Seconds = 0.3});
+    game.Click("Computer");
+    game.Wait("VSAITest");
+    for (int i = 0; i < 2; ++i) {
+        game.Click("AiDeck");
+        game.Click("AiDeck");
+        game.Wait("ListDecksMVC");
+        if (i == 0) game.Click("Back");
+        if (i == 0) game.Wait("VSAITest");
+    }
+    ASSERT_TRUE(game.Until([&] { return game.IsShown("AI: Burn"); }));
+    for (const char* way : {"Next", "Last", "Next", "Last"}) game.Click(std::string("Turn/") + way);
+    game.Frames(60, 0.02);
+    // On the screen that comes next, there is the tile that opens this list.
+    const Vector2 place = game.MiddleOf(game.Find("AI: Finale"));
+    game.Click(place);
+    game.Click(place);
+    game.Wait("VsAiTest");
+    game.Click("Back");
+    game.Wait("LobbyScreen");
+    EXPECT_THAT(game.Errors, testing::IsEmpty());
+}
+
+TEST_F(DecksAtTheServer, ComeWithFoilsForTheGallery) {
+    GameRun& game = Start();
+    LoginInfo::Instance()->RecordLogin("Ann", Server->TokenOf("Ann"), "1");
+    game.Click("Gallery");
+    game.Wait("CardsGalleryScreen");
+    ASSERT_TRUE(game.Until([&] { return game.IsShown("amnesia"); }));
+    game.Click("Foils");
+    for (const char* card : {"amnesia", "angel_of_the_gate", "time_walker"})
+        EXPECT_TRUE(game.IsShown(card)) << card;
+    EXPECT_FALSE(game.IsShown("gorm"));
+    game.Picture("foils");
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "foundation/Settings.h"
 #include "GameFixture.h"
 #include "net/notifications/RadarMan.h"
+#include "net/notifications/SocketTrigger.h"
 #include "net/notifications/ZubNotificationAlert.h"
 #include "online/IOnlineBoard.h"
 #include "online/RtQueueMan.h"
@@ -113,6 +114,15 @@ TEST_F(NotifyTest, NewsPassByOneAfterTheOther) {
     EXPECT_EQ(text.Text(), "A tournament begins at eight");
     Frames(5, 0.1);
     EXPECT_EQ(text.Text(), "Ann has won the arena");
+}
+
+TEST_F(NotifyTest, AScreenHearsThatSomethingHasChanged) {
+    int changes = 0;
+    Object::Make("Quests")->Add<SocketTrigger>()->Init("quelt-quests", [&] { ++changes; });
+    EXPECT_TRUE(Until([&] {
+        Server.Notify("Ann", "Quest done");
+        return changes > 0;
+    }));
 }
 
 TEST_F(NotifyTest, TheQueueLeadsToTheGameThatWasFound) {

@@ -3,10 +3,9 @@
 #include "cards/XmlLoaders.h"
 #include "client/LoginInfo.h"
 #include "net/login/LoginStarter.h"
-#include "platform/core/scene/SceneManager.h"
 #include "screens/decklists/ListDecksNet.h"
 #include "screens/decklists/ListDecksView.h"
-#include "shell/nav/Nav2Manager.h"
+#include "shell/nav/Nav2Screen.h"
 
 namespace quelt {
 
@@ -33,8 +32,8 @@ void ListDecksStarter::Open(ListDecksDetails details) {
 }
 
 void ListDecksStarter::PushThis(ListDecksDetails details) {
-    Nav2Manager::Instance()->PushScreen("ListDecksMVC", [details = std::move(details)](Nav2Screen&) {
-        platform::Find<ListDecksStarter>()->InitializeScreen(details);
+    Nav2Manager::Instance()->PushScreen("ListDecksMVC", [details = std::move(details)](Nav2Screen& screen) {
+        screen.Owner().InChildren<ListDecksStarter>()->InitializeScreen(details);
     });
 }
 

@@ -479,6 +479,7 @@ void View::CopyCame(const Cell& line) {
 }
 
 void View::OnFrame() {
+    if (hasStarted_ && imageCache) imageCache->SendKeptFace();
     if (pagerController && cardPoolRoot->Box().Size() != poolSize_) {
         pagerController->Layout();
         StartRoutine(LoadFoils(page_));
