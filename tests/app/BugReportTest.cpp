@@ -2,6 +2,7 @@
 #include "client/LoginInfo.h"
 #include "foundation/Logging.h"
 #include "foundation/Settings.h"
+#include "gamecontrol/saves/SaveGameRepository.h"
 #include "GameFixture.h"
 #include "online/RtQueueMan.h"
 #include "platform/ui/Button.h"
@@ -48,22 +49,34 @@ private:
 
 class BugReportTest : protected WholeLog, protected ServerFirst, public GameFixture {
 protected:
-    static constexpr const char* Password = "lamplight";
+    // No word of the cards.
+    static constexpr const char* Password = "mosswood";
 
     BugReportTest() { IsWatched = false; }
     ~BugReportTest() override { zub::Settings::Close(); }
 
     void SignIn() {
+        // At first comes half an answer, with a whole token in it.
+        Server.AddFailure({.Address = "RemoteLogin",
+                           .What = Failure::Refused,
+                           .Times = 1,
+                           .Status = 200,
+                           .Sentence = R"({"login": {"token2": ")" + Server.TokenOf("Cora")});
         Click("Online");
         Wait("LoginTest3");
         Click("User");
-        Type("Ann");
+        Type("Cora");
         Click("Password");
         Type(Password);
         PressKey(Key::Return);
+        CloseBox("Told");
+        PressKey(Key::Return);
         ASSERT_TRUE(Until([] { return LoginInfo::Instance()->IsLoggedIn(); }));
         Wait("LobbyScreen");
-        ASSERT_TRUE(Until([&] { return IsShown("Message"); }));
+        CloseBox("Message");
+    }
+    void CloseBox(const char* name) {
+        ASSERT_TRUE(Until([&] { return IsShown(name); }));
         Frames(20, 0.05);
         PressKey(Key::Return);
         Frames(5, 0.05);
@@ -83,7 +96,7 @@ protected:
     }
     void ExpectNoSecretsIn(const std::string& text) {
         EXPECT_THAT(text, Not(HasSubstr(Password)));
-        EXPECT_THAT(text, Not(HasSubstr(Server.TokenOf("Ann"))));
+        EXPECT_THAT(text, Not(HasSubstr(Server.TokenOf("Cora"))));
         EXPECT_THAT(text, Not(HasSubstr("standin-telemetry-token")));
     }
 };
@@ -93,7 +106,11 @@ TEST_F(BugReportTest, OneFromTheBoardBringsLogAndSavedGame) {
     PlayTheComputer();
     Click("MulliganDone");
     ASSERT_TRUE(WaitForQuestion());
+    Frames(30, 0.05);
     Click("Pass");
+    Frames(10, 0.05);
+    // The game may warn of gold that is not spent.
+    if (IsShown("Message")) Click("Message/Box/Buttons/Button2");
     ASSERT_TRUE(WaitForQuestion());
 
     OpenReporter();
@@ -120,6 +137,7 @@ TEST_F(BugReportTest, OneFromTheBoardBringsLogAndSavedGame) {
     EXPECT_THAT(report["screenshot"].get<std::string>(), StartsWith("/9j/"));
     ASSERT_EQ(report["extrafiles"].size(), 2u);
     const std::string log = report["log"], savedGame = report["extrafiles"][0];
+    EXPECT_EQ(savedGame, SaveGameRepository::LoadSnapshotsString(SaveGameRepository::VsAiAdress));
     EXPECT_THAT(savedGame, HasSubstr("PassMove"));
     EXPECT_THAT(log, AllOf(HasSubstr("/Profiles/RemoteLogin"), HasSubstr(savedGame)));
 
@@ -132,6 +150,34 @@ TEST_F(BugReportTest, OneFromTheBoardBringsLogAndSavedGame) {
     OpenReporter();
     EXPECT_EQ(Get<InputField>("Reporter").Text(), "Ann");
     EXPECT_EQ(Get<InputField>("Issue").Text(), "");
+}
+
+TEST_F(BugReportTest, WhatPlayersSendIsNotLogged) {
+    SignIn();
+    RtQueueMan::Instance()->JoinQueue(OnlineGameType::Random30, std::nullopt, 0);
+    ASSERT_TRUE(Until([&] { return Server.Notify("Cora", "Hello") > 0; }));
+    Click("Decks");
+    ASSERT_TRUE(Until([&] { return IsShown("NewDeck"); }));
+    Frames(20, 0.05);
+    Click("NewDeck");
+    ASSERT_TRUE(Until([&] { return IsShown("Gold Dragon"); }));
+    Frames(20, 0.05);
+    Click("Cards/Gold Dragon/Look");
+    Frames(5, 0.05);
+    Click("Add");
+    Click("Shut");
+    Click("Save");
+    ASSERT_TRUE(Until([&] { return !Server.DecksOf("Cora").empty(); }));
+    RtQueueMan::Instance()->LeaveQueue();
+    LoginInfo::Instance()->RecordLogout();
+    ASSERT_TRUE(Until([&] { return !Server.Requests("LeaveRealTimeQueue").empty(); }));
+
+    ExpectNoSecretsIn(Text());
+    for (const standin::Request& request : Server.Requests()) {
+        // Some calls send a single letter, for the sake of a body.
+        EXPECT_TRUE(request.Body.size() < 2 || Text().find(request.Body) == std::string::npos)
+            << request.Target;
+    }
 }
 
 TEST_F(BugReportTest, WhatWentWrongIsToldAndTheFormStaysFilled) {
@@ -158,7 +204,7 @@ TEST_F(BugReportTest, WhatWentWrongIsToldAndTheFormStaysFilled) {
     }
 
     // Called off, by the button and with the whole window.
-    Server.AddFailure({.What = Failure::Silent, .Times = 2});
+    Server.AddFailure({.What = Failure::Silent});
     Click("Send");
     Frames(20, 0.05);
     EXPECT_EQ(Get<Button>("CloseSending").Text(), "Cancel");
@@ -167,12 +213,13 @@ TEST_F(BugReportTest, WhatWentWrongIsToldAndTheFormStaysFilled) {
     EXPECT_EQ(Get<InputField>("Issue").Text(), "Too <b>dark</b>");
     Click("Send");
     Find("BugReporter(Clone)").Destroy();
+    Server.ClearFailures();
     Frames(10, 0.05);
 
     OpenReporter();
+    Type("Again");
     Click("Screenshot");
     Click("SystemInfo");
-    Type("Again");
     Click("Send");
     EXPECT_THAT(Result(), StartsWith("Bug ID is"));
     const Json report = Json::parse(Server.Requests("AddBug").back().Body);
