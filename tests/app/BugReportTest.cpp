@@ -4,6 +4,7 @@
 #include "foundation/Settings.h"
 #include "gamecontrol/saves/SaveGameRepository.h"
 #include "GameFixture.h"
+#include "net/diag/BugReporter.h"
 #include "online/RtQueueMan.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/InputField.h"
@@ -225,6 +226,18 @@ TEST_F(BugReportTest, WhatWentWrongIsToldAndTheFormStaysFilled) {
     const Json report = Json::parse(Server.Requests("AddBug").back().Body);
     EXPECT_TRUE(report["screenshot"].is_null() && report["systeminfo"].is_null());
     EXPECT_THAT(Errors, IsEmpty());
+}
+
+TEST_F(BugReportTest, TheGameCanReportByItself) {
+    const Handle<LoginInfo> anybody = LoginInfo::Instance();
+    anybody->StartRoutine(BugReporter::DoSend("It has stopped", false, "Watchdog"));
+    ASSERT_TRUE(Until([&] { return !Server.Requests("AddBug").empty(); }));
+    const Json report = Json::parse(Server.Requests("AddBug").at(0).Body);
+    EXPECT_EQ(report["bugsender"], "Watchdog");
+    EXPECT_EQ(report["issuedescription"], "It has stopped");
+    EXPECT_THAT(report["systeminfo"].get<std::string>(), StartsWith("deviceModel:"));
+    EXPECT_EQ(report["customdata"], Json::parse(R"({"QueltBugReporterLogs": {"CoreVersion": 69}})"));
+    EXPECT_THAT(report["extrafiles"], IsEmpty());
 }
 
 TEST_F(BugReportTest, WithoutAnAddressTheWindowSaysSo) {

@@ -1,7 +1,12 @@
 // What bug reports are put together from.
+#include "board/BattleboardUIController.h"
+#include "client/IConsole.h"
 #include "foundation/Logging.h"
 #include "net/diag/AddBugRequest.h"
+#include "net/diag/BugReportButton.h"
 #include "net/diag/QueltBugReporterLogs.h"
+#include "online/BoardReports.h"
+#include "platform/core/DataFiles.h"
 #include "platform/core/scene/Object.h"
 #include "support/SceneFixture.h"
 
@@ -67,6 +72,46 @@ TEST_F(DiagnosticsTest, ReportsAreJoined) {
               "platform product version coreVersion gameid issuedescription stepstoreproduce systeminfo "
               "customdata log dataprovider bugsender screenshot extralogfile extrafiles ");
     EXPECT_TRUE(json["screenshot"].is_null() && json["systeminfo"].is_null() && json["gameid"].is_null());
+}
+
+TEST_F(DiagnosticsTest, TheSavedGameIsTheOneOnTheBoard) {
+    using QueltServerCore::GameType;
+    struct Case {
+        GameType Type;
+        bool IsDebug;
+        std::string Game;
+    };
+    BattleboardUIController& board = *Object::Make("Board")->Add<BattleboardUIController>();
+    QueltBugReporterAiSaveFile& reporter = *Object::Make("Report")->Add<QueltBugReporterAiSaveFile>();
+    reporter.battleboardUI = board;
+    for (const Case& one :
+         {Case{GameType::AI, false, "lastvsaigame"}, Case{GameType::AI, true, "lastdebugvsaigame"},
+          Case{GameType::Campaign, false, "IntermediateCampaign_save"},
+          Case{GameType::Realtime, false, ""}}) {
+        board.gameType = one.Type;
+        board.AIDebugMode = one.IsDebug;
+        const std::string file = "gamestates/game_" + one.Game;
+        DataFiles::Shared().Write(file, one.Game);
+        EXPECT_EQ(reporter.GetReport()->Logs.at(0), one.Game);
+        DataFiles::Shared().Delete(file);
+        EXPECT_EQ(reporter.GetReport()->Logs.at(0), "");
+    }
+}
+
+struct OpenConsole : Component, IConsole {
+    bool IsConsoleActive() const override { return isOpen; }
+    void ToggleConsole() override { isOpen = !isOpen; }
+    bool isOpen = true;
+};
+
+TEST_F(DiagnosticsTest, TheConsoleMakesWayForTheReport) {
+    const auto console = Object::Make("Console")->Add<OpenConsole>();
+    ConsoleBugReportButton& button = *Object::Make("Button")->Add<ConsoleBugReportButton>();
+    button.console = console;
+    button.bugReporterPrefab = Object::Make("Window");
+    for (int i = 0; i < 2; ++i) button.BugReportButtonClick();
+    EXPECT_FALSE(console->isOpen);
+    EXPECT_TRUE(Loop.Scenes().FindObject("Window(Clone)"));
 }
 
 } // namespace
