@@ -23,10 +23,11 @@ const zub::MemberTable ListDecksStarter::Members{"ListDecksStarter", &Component:
 void ListDecksStarter::Open(ListDecksDetails details) {
     const platform::Handle<LoginInfo> login = LoginInfo::Instance();
     if (login && login->IsLoggedIn()) return PushThis(std::move(details));
-    const std::shared_ptr<Nav2Manager> screens = Nav2Manager::Instance();
-    LoginStarter::Open([details = std::move(details), depth = screens->Depth(), screens] {
+    const int depth = Nav2Manager::Instance()->Depth();
+    LoginStarter::Open([details = std::move(details), depth] {
         // A login also takes away the screen below it. That one asked, and the way back leads there.
-        screens->SetupPop(screens->Depth() - depth);
+        Nav2Manager& screens = *Nav2Manager::Instance();
+        screens.SetupPop(screens.Depth() - depth);
         PushThis(details);
     });
 }
