@@ -3,6 +3,7 @@
 
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
+#include "platform/ui/Label.h"
 #include "platform/ui/TextMesh.h"
 #include "quelt-standin/StandIn.h"
 #include "screens/deckbuilder/DeckBuilderStart.h"
@@ -54,6 +55,17 @@ TEST_F(DeckSavingTest, LeadsBack) {
     Wait("LobbyScreen");
     ASSERT_EQ(Server.DecksOf("Ann").size(), 1u);
     EXPECT_EQ(Server.DecksOf("Ann")[0].Name, "Mine");
+}
+
+TEST_F(DeckSavingTest, WaitsWhileThePlayerIsElsewhere) {
+    Click("Cards/Angel of the Gate");
+    Frames(10, 0.05);
+    Click("Add");
+    Nav2Manager::Instance()->PushScreen("SettingsScreen");
+    Wait("SettingsScreen");
+    Nav2Manager::Instance()->PopScreen();
+    ASSERT_TRUE(WaitFor("Angel of the Gate"));
+    EXPECT_EQ(Get<Label>("Total").Text(), "1");
 }
 
 TEST_F(DeckSavingTest, LetsPlayersOutWhenItFails) {
