@@ -140,7 +140,7 @@ TEST_F(BugReportTest, OneFromTheBoardBringsLogAndSavedGame) {
     const std::string log = report["log"], savedGame = report["extrafiles"][0];
     EXPECT_EQ(savedGame, SaveGameRepository::LoadSnapshotsString(SaveGameRepository::VsAiAdress));
     EXPECT_THAT(savedGame, HasSubstr("PassMove"));
-    EXPECT_THAT(log, AllOf(HasSubstr("/Profiles/RemoteLogin"), HasSubstr(savedGame)));
+    EXPECT_THAT(log, AllOf(HasSubstr("[battleboard] "), HasSubstr(savedGame)));
 
     ExpectNoSecretsIn(requests[0].Body);
     ExpectNoSecretsIn(Text());

@@ -109,8 +109,8 @@ zub::Routine BugReporter::DoSend() {
     if (screenshotToggle->IsOn()) {
         canvasGroup->SetAlpha(0);
         co_await zub::EndOfFrame();
-        request.screenshot = screenPicture();
         canvasGroup->SetAlpha(1);
+        request.screenshot = screenPicture();
     }
     if (systemInfoToggle->IsOn()) request.systeminfo = systemInfo();
     request.reports = DiagnosticProvider::AllReports();

@@ -62,6 +62,7 @@ protected:
 
 private:
     zub::Routine DoSend();
+    // What to tell the player; notes whether the report has been accepted.
     std::string ResultOf(const platform::WebReply& reply);
 
     zub::RoutineHandle sending_;
