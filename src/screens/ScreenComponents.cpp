@@ -1,6 +1,7 @@
 #include "screens/ScreenComponents.h"
 
 #include "platform/core/scene/ComponentFactory.h"
+#include "screens/deckbuilder/DeckBuilderStart.h"
 #include "screens/deckbuilder/view/DeckBuilderView.h"
 #include "screens/deckbuilder/view/DeckEntry.h"
 #include "screens/deckbuilder/view/DeckNamePopup.h"
@@ -38,7 +39,8 @@ void RegisterScreens() {
     ComponentFactory::Add(
         {ClassOf<CardGalleryScreenStarter>(), ClassOf<CardGalleryScript>(), ClassOf<GalleryRectPaginator>()});
     ComponentFactory::Add({ClassOf<DeckBuilderView>(), ClassOf<DeckEntry>(), ClassOf<FilterButton>(),
-                           ClassOf<FilterToggle>(), ClassOf<DeckNamePopup>(), ClassOf<ZoomCardView>()});
+                           ClassOf<FilterToggle>(), ClassOf<DeckNamePopup>(), ClassOf<ZoomCardView>(),
+                           ClassOf<DeckBuilderStart>()});
     ComponentFactory::Add({ClassOf<ListDecksStarter>(), ClassOf<ListDecksView>(),
                            ClassOf<ListDecksElementView>(), ClassOf<ListDecksV2>()});
     // What moves in the lobby.

@@ -128,6 +128,7 @@ const zub::MemberTable View::Members{"DeckBuilderView", &Component::Members, mem
 
 zub::Routine View::StartupRoutine(std::function<void()> onLoaded) {
     loadingWheel->SetActive(true);
+    exitBtn->OnClick.ReplaceAll([this] { screen->PopScreen(); });
     streamingAssetsCache = BundlesFactory::CreateStreamingAssetsCache(*this);
     zub::Routine faces = ImageCache::LoadAsync(
         *this, [this](ImageCachePtr images) { imageCache = std::move(images); },
@@ -234,14 +235,22 @@ std::string View::GetSearchString() const {
 // --- The deck as a whole ---
 
 void View::SetDeckValidationStatus(bool isValid) {
-    validationStatus->SetActive(!isValid);
+    validationStatus->SetActive(!isValid && validate_);
+    hasNewProblems_ = !isValid;
 }
 
 void View::SetViewValidationResultAction(Validate validate) {
-    viewValidationResultBtn->OnClick.ReplaceAll([this, validate = std::move(validate)] {
-        const ValidationResults results = validate();
+    validate_ = std::move(validate);
+    viewValidationResultBtn->OnClick.ReplaceAll([this] {
+        const ValidationResults results = validate_();
         if (results.HasErrors()) infoPopup->Show("", linesOf(results), "Close");
     });
+}
+
+void View::CountProblems() {
+    const std::size_t count = validate_ ? validate_().Errors().size() : 0;
+    viewValidationResultBtn->SetText(count == 1 ? "1 problem" : std::to_string(count) + " problems");
+    hasNewProblems_ = false;
 }
 
 void View::SetName(const std::string& name) {
@@ -470,10 +479,12 @@ void View::CopyCame(const Cell& line) {
 }
 
 void View::OnFrame() {
+    if (hasStarted_ && imageCache) imageCache->SendKeptFace();
     if (pagerController && cardPoolRoot->Box().Size() != poolSize_) {
         pagerController->Layout();
         StartRoutine(LoadFoils(page_));
     }
+    if (hasNewProblems_) CountProblems();
     if (const Cell line = std::exchange(changedLine_, {}); line && hasStarted_) {
         platform::Layout::Update(*deckContentRoot);
         deckScroller->Show(line->Owner());

@@ -126,9 +126,9 @@ private:
     void ShowFace(DeckEntry& cell);
     void ShowLine(DeckEntry& line, const ViewCardInfo& info) const;
     zub::Routine LoadFoils(std::vector<Cell> cells);
-    void LayOutPool();
     void CopyCame(const Cell& line);
     void FlyTo(const Cell& line);
+    void CountProblems();
     void Save(const Action& onSave);
     void Exit(const Validate& validate, const Action& onSave, DeckBuilderMode mode);
     static void Tell(const std::string& message);
@@ -145,6 +145,8 @@ private:
 
     // The line that got a copy last, until it has been brought into sight.
     Cell changedLine_;
+    Validate validate_; // missing when nobody is to see the problems
+    bool hasNewProblems_ = false;
     bool isDropping_ = false, hasStarted_ = false, asksBeforeExit_ = false;
     std::vector<platform::ControlLock> saving_;
     std::string zoomed_; // id and variant of the card in the close-up

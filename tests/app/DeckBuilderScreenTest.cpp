@@ -1,0 +1,242 @@
+// A deck is built by mouse and keys.
+#include "GameFixture.h"
+
+#include "cards/CardDatabaseV2.h"
+#include "cards/XmlLoaders.h"
+#include "platform/ui/Button.h"
+#include "platform/ui/Label.h"
+#include "screens/deckbuilder/DeckBuilderStart.h"
+#include "screens/deckbuilder/view/DeckBuilderView.h"
+#include "screens/deckbuilder/view/DeckEntry.h"
+#include "shell/nav/Nav2Screen.h"
+
+using namespace platform;
+using namespace quelt;
+using namespace QueltServerCore;
+using testing::ElementsAre;
+
+namespace {
+
+class DeckBuilderScreenTest : public GameFixture {
+protected:
+    ~DeckBuilderScreenTest() override {
+        Window.SetSize(1280, 720);
+        EXPECT_THAT(Errors, testing::IsEmpty());
+    }
+
+    // With three of each card and a foil of the first ones, and two problems as long as there are no two cards.
+    void OpenBuilder(std::vector<DeckItem> deck = {}, DeckBuilderMode mode = DeckBuilderMode::Online) {
+        Errors.clear();
+        OrvelXmlLoader loader;
+        const CardDatabaseV2 cards(loader);
+        std::vector<DeckItem> pool;
+        for (const DbCard& card : ListCardsExtensions::GetCardsBySets(
+                 cards.Cards(),
+                 {Expansions::coreset, Expansions::bramble, Expansions::cinder, Expansions::thistle})) {
+            if (pool.size() < 40) pool.push_back({card.stringId, DeckItem::VARIANT_FOIL, 1});
+            pool.push_back({card.stringId, DeckItem::VARIANT_REGULAR, 3});
+        }
+        const auto validate = [](const Deck& made) {
+            if (made.CardCount() >= 2) return ValidationResults();
+            return ValidationResults("Too few cards").Add("Too dull");
+        };
+        DeckBuilderStart::Open(*platform::Find<Nav2Screen>(), pool, Deck(std::move(deck)), "Hollow Pack", 0,
+                               [this](const DeckBuilderProduct& product) { Saved.push_back(product); }, validate,
+                               mode);
+        Wait("Deckbuilder2");
+        // Pictures are read in the background, in real time.
+        for (int i = 0; i < 5000 && Loop.Scenes().FindObject("Wheel"); ++i) Rest(1);
+        Rest(30);
+    }
+    void Rest(int frames) {
+        for (int i = 0; i < frames; ++i) {
+            Frames(1, 0.02);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
+    std::vector<std::string> Page() {
+        std::vector<std::string> names;
+        for (const auto& cell : Find("Cards").Children())
+            if (cell->IsActive()) names.push_back(cell->Name());
+        return names;
+    }
+    // "2 Wolf" for each line.
+    std::vector<std::string> DeckLines() {
+        std::vector<std::string> lines;
+        for (const auto& line : Find("List/Viewport/Content").OnChildren<DeckEntry>())
+            lines.push_back(line->qtyText->Text() + " " + line->Owner().Name());
+        return lines;
+    }
+    Vector2 Cell(int place) { return MiddleOf(*Find("Cards").Child(place)); }
+    Vector2 Line(int place) { return MiddleOf(*Find("List/Viewport/Content").Child(place)); }
+
+    void Picture(const std::string& name) {
+        if (const char* folder = std::getenv("QUELT_PICTURES")) Save(std::string(folder) + "/" + name + ".png");
+    }
+
+    std::vector<DeckBuilderProduct> Saved;
+};
+
+TEST_F(DeckBuilderScreenTest, TypingFindsACardAmongAll) {
+    OpenBuilder();
+    EXPECT_EQ(Page().size(), 18u);
+    Picture("empty");
+    Click("Search");
+    Type("wolf");
+    EXPECT_THAT(Page(), testing::Contains("Wolf Companion"));
+    EXPECT_FALSE(Get<Selectable>("Next").IsInteractable());
+    Picture("search");
+    Type("xyz");
+    EXPECT_THAT(Page(), testing::IsEmpty());
+    Find("NoCards");
+    Picture("nothing");
+    for (int i = 0; i < 3; ++i) PressKey(Key::Backspace);
+    Click("Filters/Evil");
+    EXPECT_THAT(Page(), testing::Not(testing::Contains("Wolf Companion")));
+    Click("Filters/Evil");
+    EXPECT_THAT(Page(), testing::Contains("Wolf Companion"));
+    Click("Sets/Thistle");
+    Picture("filters");
+}
+
+TEST_F(DeckBuilderScreenTest, OneDragPutsACardInOrTakesItOut) {
+    OpenBuilder({{"wolf_companion", "regular", 3}});
+    EXPECT_THAT(DeckLines(), ElementsAre("3 Wolf Companion"));
+    const std::string card = Page()[2];
+    Drag(Cell(2), Line(0));
+    EXPECT_THAT(DeckLines(), ElementsAre("1 " + card, "3 Wolf Companion"));
+    Rest(4);
+    Picture("flying");
+    Rest(30);
+    Picture("added");
+    Drag(Cell(2), Cell(3));
+    Drag(Line(1), Line(0));
+    EXPECT_THAT(DeckLines(), ElementsAre("1 " + card, "3 Wolf Companion")) << "dropped on its own side";
+    Drag(Line(1), Cell(9));
+    EXPECT_THAT(DeckLines(), ElementsAre("1 " + card, "2 Wolf Companion"));
+    Drag(Line(0), Cell(9));
+    EXPECT_THAT(DeckLines(), ElementsAre("2 Wolf Companion"));
+}
+
+TEST_F(DeckBuilderScreenTest, WithoutFreeCopiesACardCanOnlyBeLookedAt) {
+    OpenBuilder({{"gold_dragon", "foil", 1}});
+    const std::vector<std::string> page = Page();
+    const int cell = int(std::ranges::find(page, "Gold Dragon") - page.begin());
+    Drag(Cell(cell), Line(0));
+    EXPECT_THAT(DeckLines(), ElementsAre("1 Gold Dragon"));
+    Click(Cell(cell));
+    Find("Zoom");
+    EXPECT_FALSE(Get<Selectable>("Zoom/Sheet/Copies/Add").IsInteractable());
+}
+
+TEST_F(DeckBuilderScreenTest, OneClickInTheCloseUpAddsACopy) {
+    OpenBuilder();
+    const std::string card = Page()[1], next = Page()[2];
+    Click(Cell(1));
+    Rest(40);
+    Picture("closeup");
+    Click("Add");
+    Click("Add");
+    Click("Remove");
+    Click("After");
+    Rest(10);
+    Click("Add");
+    PressKey(Key::Escape);
+    Rest(20);
+    EXPECT_THAT(DeckLines(), testing::UnorderedElementsAre("1 " + card, "1 " + next));
+}
+
+TEST_F(DeckBuilderScreenTest, TheCardThatWasPickedUpIsDroppedWhateverThePageShows) {
+    OpenBuilder();
+    const std::string card = Page()[1];
+    PointAt(Cell(1));
+    PressDown();
+    PointAt(Cell(2));
+    PointAt(Cell(3));
+    Picture("carried");
+    Get<Button>("Next").OnClick.Raise();
+    Rest(2);
+    ASSERT_NE(Page()[1], card);
+    PointAt("Deck");
+    Picture("over");
+    LetGo();
+    EXPECT_THAT(DeckLines(), ElementsAre("1 " + card));
+}
+
+TEST_F(DeckBuilderScreenTest, EscapePutsACarriedCardBack) {
+    OpenBuilder();
+    PointAt(Cell(1));
+    PressDown();
+    PointAt(Cell(2));
+    PointAt(Cell(3));
+    Find("Carried");
+    PressKey(Key::Escape);
+    PointAt("Deck");
+    LetGo();
+    EXPECT_THAT(DeckLines(), testing::IsEmpty());
+    EXPECT_EQ(Loop.Scenes().FindObject("Carried"), nullptr);
+    EXPECT_EQ(Loop.Scenes().FindObject("Question"), nullptr) << "nobody wanted to leave";
+}
+
+TEST_F(DeckBuilderScreenTest, ProblemsAreToldInWordsAndNobodyLosesADeckOnTheWayOut) {
+    OpenBuilder();
+    EXPECT_EQ(Get<Button>("Problems").Text(), "2 problems");
+    Click("Problems");
+    Rest(20);
+    Picture("problems");
+    PressKey(Key::Escape);
+    Rest(20);
+    for (int i = 0; i < 2; ++i) {
+        PressKey(Key::Escape);
+        Rest(20);
+        if (i == 0) Picture("leaving");
+    }
+    EXPECT_EQ(Nav2Manager::Instance()->TopItem().Name, "Deckbuilder2") << "the second one has closed the question";
+    EXPECT_THAT(Saved, testing::IsEmpty());
+    Click("Exit");
+    Rest(20);
+    Click("Question/Box/Buttons/Button1");
+    EXPECT_EQ(Saved.size(), 1u);
+}
+
+TEST_F(DeckBuilderScreenTest, ADoubleClickSavesOnce) {
+    OpenBuilder({{"wolf_companion", "regular", 3}});
+    EXPECT_EQ(Loop.Scenes().FindObject("Problems"), nullptr);
+    Click("Rename");
+    Rest(20);
+    Type("  Howl ");
+    Picture("rename");
+    PressKey(Key::Return);
+    Rest(20);
+    Click("Save");
+    Click("Save");
+    Click("Exit");
+    ASSERT_EQ(Saved.size(), 1u);
+    EXPECT_EQ(Saved[0].Name, "Howl");
+    EXPECT_EQ(Saved[0].Deck.CardCount(), 3);
+}
+
+TEST_F(DeckBuilderScreenTest, WiderWindowsShowMoreCards) {
+    OpenBuilder({{"wolf_companion", "regular", 3}});
+    Window.SetSize(1720, 720);
+    Rest(30);
+    EXPECT_EQ(Page().size(), 27u);
+    Picture("wide");
+    Window.SetSize(960, 720);
+    Rest(30);
+    EXPECT_GT(Page().size(), 18u);
+    Picture("narrow");
+}
+
+TEST_F(DeckBuilderScreenTest, ADeckThatCanOnlyBeLookedAtStandsAlone) {
+    OpenBuilder({{"wolf_companion", "regular", 3}, {"gold_dragon", "regular", 2}}, DeckBuilderMode::ReadOnly);
+    Picture("readonly");
+    for (const char* hidden : {"Pool", "Save", "Reset", "Rename", "Problems"})
+        EXPECT_EQ(Loop.Scenes().FindObject(hidden), nullptr) << hidden;
+    Drag(Line(0), {20, 20});
+    EXPECT_EQ(DeckLines().size(), 2u);
+    Click("Exit");
+    Wait("LobbyScreen");
+}
+
+} // namespace
