@@ -64,12 +64,8 @@ public:
     // One frame of a benchmark that counts in real time.
     void MeasureFrame(benchmark::State& state) {
         const double start = Seconds();
-timespec a,b,c,d; clock_gettime(CLOCK_THREAD_CPUTIME_ID,&a); clock_gettime(CLOCK_PROCESS_CPUTIME_ID,&c);
-        int pp = Frame(); painted_ += pp;
-clock_gettime(CLOCK_THREAD_CPUTIME_ID,&b); clock_gettime(CLOCK_PROCESS_CPUTIME_ID,&d);
+        painted_ += Frame();
         times_.push_back(Seconds() - start);
-auto ms=[](timespec x, timespec y){return (y.tv_sec-x.tv_sec)*1e3+(y.tv_nsec-x.tv_nsec)/1e6;};
-if (pp && getenv("DUMP")) fprintf(stderr, "%d %.1f %.1f %.1f\n", (int)times_.size() % 6, 1000*times_.back(), ms(a,b), ms(c,d));
         state.SetIterationTime(times_.back());
     }
     void Report(benchmark::State& state) {
