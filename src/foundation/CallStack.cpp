@@ -5,14 +5,16 @@
 #include <dlfcn.h>
 #include <execinfo.h>
 #include <fmt/format.h>
+#include <map>
 #include <memory>
+#include <mutex>
 #include <string_view>
 
 namespace zub {
 
 namespace {
 
-std::string nameOf(void* place) {
+std::string findName(void* place) {
     Dl_info info{};
     if (!dladdr(place, &info) || !info.dli_fname) return fmt::format("{}", place);
     if (info.dli_sname) {
@@ -24,6 +26,16 @@ std::string nameOf(void* place) {
     const std::string_view file = info.dli_fname;
     return fmt::format("{} {:#x}", file.substr(file.rfind('/') + 1),
                        static_cast<char*>(place) - static_cast<char*>(info.dli_fbase));
+}
+
+// Finding a name takes a tenth of a millisecond, and failures tend to repeat themselves.
+std::string nameOf(void* place) {
+    static std::mutex guard;
+    static auto& names = *new std::map<void*, std::string>;
+    std::lock_guard lock(guard);
+    std::string& name = names[place];
+    if (name.empty()) name = findName(place);
+    return name;
 }
 
 } // namespace

@@ -37,9 +37,23 @@ protected:
             const auto manager = quelt::Nav2Manager::Instance();
             return manager && manager->TopItem().Name == scene && manager->TopItem().Scene;
         };
-        for (int i = 0; i < 400 && !isThere(); ++i) Frames(1, 0.02);
-        ASSERT_TRUE(isThere()) << scene;
+        ASSERT_TRUE(Until(isThere)) << scene;
         Frames(scene == "PlayScreen" ? 1 : 10, 0.05);
+    }
+    // Plays on until something has happened that others have a part in; the server answers in real time.
+    template <class Condition>
+    bool Until(Condition condition, double seconds = 10) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
+        while (!condition()) {
+            if (std::chrono::steady_clock::now() > end) return false;
+            Frames(1, 0.02);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return true;
+    }
+    bool IsShown(std::string_view name) {
+        const auto object = Loop.Scenes().FindObject(name);
+        return object && object->IsActive();
     }
     void PlayTheComputer(const char* kind = "Random") {
         Click("Computer");

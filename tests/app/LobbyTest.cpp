@@ -21,13 +21,12 @@ protected:
         EXPECT_THAT(Errors, testing::IsEmpty());
         Quality::SetLevel(2);
     }
-
-    bool IsShown(const char* name) { return bool(Loop.Scenes().FindObject(name)); }
 };
 
 TEST_F(LobbyTest, WhatIsNotThereYetIsDimmedAndSaysSo) {
-    for (const char* button : {"Online", "Campaign"}) EXPECT_FALSE(Get<Button>(button).IsInteractable());
-    for (const char* button : {"Computer", "Settings", "Quit"}) EXPECT_TRUE(Get<Button>(button).IsInteractable());
+    for (const char* button : {"Campaign", "Store"}) EXPECT_FALSE(Get<Button>(button).IsInteractable());
+    for (const char* button : {"Online", "Computer", "Decks", "Settings", "Quit"})
+        EXPECT_TRUE(Get<Button>(button).IsInteractable());
 }
 
 TEST_F(LobbyTest, QuittingIsAskedAboutAlsoByEscape) {

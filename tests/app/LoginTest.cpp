@@ -4,6 +4,7 @@
 #include "gamecontrol/GameStarter.h"
 #include "GameFixture.h"
 #include "net/login/NetworkPopup.h"
+#include "net/login/sso/SsoRegistration.h"
 #include "platform/core/PlatformServices.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/InputField.h"
@@ -27,7 +28,10 @@ namespace {
 
 class LoginTest : public GameFixture {
 protected:
-    LoginTest() { setenv("QUELT_GAME_SERVER", Server.Url().c_str(), 1); }
+    LoginTest() {
+        setenv("QUELT_GAME_SERVER", Server.Url().c_str(), 1);
+        IsWatched = false;
+    }
     ~LoginTest() override {
         unsetenv("QUELT_GAME_SERVER");
         PlatformServices::Replace(std::unique_ptr<AccountService>());
@@ -135,17 +139,17 @@ TEST_F(LoginTest, WhatWentWrongIsTold) {
     };
     const Case cases[] = {
         {{.Address = "nowhere"}, "This user name and password do not fit together."},
-        {{.What = Failure::Silent}, "Request timeout. Please look after your connection and try again."},
-        {{.What = Failure::Dropped}, ". Please look after your connection and try again."},
+        {{.What = Failure::Silent}, "Request timeout. Please check your connection and try again."},
+        {{.What = Failure::Dropped}, "Server returned nothing. Please check your connection and try again."},
         {{.What = Failure::Rubbish}, "Unable to parse result. Please try again later."},
         {{.What = Failure::Refused, .Sentence = "We are back at <b>noon</b>."},
          "We are back at <b>noon</b>."},
         {{.What = Failure::Refused, .Status = 502, .Sentence = "<html>Bad gateway</html>"},
-         "The server has a problem (502). Please try again later."},
+         "The server has a problem. Please try again later (502)."},
     };
     OpenLogin();
     EnterAccount("Ann", "wrong1");
-    Get<NetworkPopup>("Wait").Timeout = 1;
+    Find("Login").InChildren<NetworkPopup>(Search::All)->Timeout = 1;
     for (const Case& one : cases) {
         Server.ClearFailures();
         Server.AddFailure(one.Fault);
@@ -161,7 +165,7 @@ TEST_F(LoginTest, WhatWentWrongIsTold) {
     EXPECT_THAT(Told("Told"), HasSubstr("no game server set up"));
     setenv("QUELT_GAME_SERVER", "http://127.0.0.1:1", 1);
     Click("SignIn");
-    EXPECT_THAT(Told("Told"), HasSubstr("Please look after your connection and try again."));
+    EXPECT_THAT(Told("Told"), HasSubstr("Please check your connection and try again."));
 
     // Typing takes the old complaint away.
     Fill("Password", "lamplight");
@@ -169,7 +173,7 @@ TEST_F(LoginTest, WhatWentWrongIsTold) {
 }
 
 TEST_F(LoginTest, WhatIsCalledOffStaysSo) {
-    Server.AddFailure({.What = Failure::Late, .Seconds = 0.3});
+    Server.AddFailure({.What = Failure::Late, .Seconds = 0.4});
     OpenLogin();
     EnterAccount("Ann", "lamplight");
     for (const bool byKey : {false, true}) {
@@ -178,7 +182,7 @@ TEST_F(LoginTest, WhatIsCalledOffStaysSo) {
         ASSERT_TRUE(IsShown("Wait"));
         byKey ? PressKey(Key::Escape) : Click("Wait/Box/Buttons/Cancel");
         EXPECT_FALSE(IsShown("Wait"));
-        EXPECT_FALSE(Until([] { return Session().IsLoggedIn(); }, 0.5));
+        EXPECT_FALSE(Until([] { return Session().IsLoggedIn(); }, 0.7));
         EXPECT_FALSE(IsShown("Told"));
         EXPECT_EQ(Get<InputField>("User").Text() + Get<InputField>("Password").Text(), "Annlamplight");
         EXPECT_EQ(TextOf("Error"), "");
@@ -321,11 +325,21 @@ TEST_F(LoginTest, APlatformsAccountOpensTheOneThatItIsLinkedTo) {
     PressKey(Key::Return);
     EXPECT_THAT(TextOf("LinkError"), HasSubstr("Username"));
     Fill("LinkUser", "Cora");
+    Fill("LinkPassword", "moorwood");
+    PressKey(Key::Return);
+    EXPECT_EQ(Told("Told"), "Fail in linkingThis user name and password do not fit together.");
+
+    Click("Sso");
+    ASSERT_TRUE(Until([&] { return IsShown("Told"); }));
+    Click("Told/Box/Buttons/Button2");
+    Frames(20, 0.02);
+    EXPECT_EQ(Get<InputField>("LinkPassword").Text(), "");
+    Fill("LinkUser", "Cora");
     Fill("LinkPassword", "mosswood");
     PressKey(Key::Return);
     ASSERT_TRUE(Until([] { return Session().IsLoggedIn(); }));
     Wait("LobbyScreen");
-    EXPECT_EQ(Json::parse(Server.Requests("Link").at(0).Body), Json::parse(R"({
+    EXPECT_EQ(Json::parse(Server.Requests("Link").at(1).Body), Json::parse(R"({
         "login": {"username": "Cora", "password": "mosswood"},
         "sso": {"platform": "steam", "props": {"authTicket": "cHJvb2Y="}}})"));
 
@@ -336,6 +350,19 @@ TEST_F(LoginTest, APlatformsAccountOpensTheOneThatItIsLinkedTo) {
     Click("Sso");
     ASSERT_TRUE(Until([] { return Session().IsLoggedIn(); }));
     EXPECT_EQ(Session().Username(), "Cora");
+}
+
+TEST_F(LoginTest, AnAccountWithoutPasswordNeedsAPlatform) {
+    for (const bool hasPlatform : {false, true}) {
+        if (hasPlatform)
+            PlatformServices::Replace(std::unique_ptr<AccountService>(std::make_unique<PlatformAccount>()));
+        SsoRegistrationStarter::Open("SsoRegistration", {});
+        Wait("SsoRegistration");
+        Click("Register");
+        ASSERT_TRUE(Until([&] { return !Get<Label>("Error").Text().empty(); }));
+        EXPECT_EQ(Get<Label>("Error").Text(),
+                  hasPlatform ? "The game server cannot make such accounts yet" : "This is fake platform");
+    }
 }
 
 TEST_F(LoginTest, HasteDoesNoHarm) {

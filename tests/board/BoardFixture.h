@@ -7,6 +7,8 @@
 #include "board/ViewCard.h"
 #include "cards/XmlLoaders.h"
 #include "client/ClientComponents.h"
+#include "net/NetComponents.h"
+#include "online/OnlineComponents.h"
 #include "platform/core/Folders.h"
 #include "platform/core/TextResources.h"
 #include "platform/sound/SoundSource.h"
@@ -41,7 +43,9 @@ protected:
         quelt::RegisterCardComponents();
         quelt::RegisterInputComponents();
         quelt::RegisterShellComponents();
+        quelt::RegisterNetComponents();
         quelt::RegisterBoard();
+        quelt::RegisterOnlineComponents();
         std::vector<std::filesystem::path> folders = platform::Folders::Resources();
         for (const std::string& own : ownFolders) folders.emplace(folders.begin(), own);
         folders.emplace_back(QUELT_SOURCE_DIR "/tests/board/resources");

@@ -2,12 +2,15 @@
 #include "ai/RandomAi.h"
 #include "board/BoardFixture.h"
 #include "board/input/BoardInputComponents.h"
+#include "client/LoginInfo.h"
 #include "engine/Scenario.h"
 #include "foundation/Settings.h"
 #include "gamecontrol/GameControlComponents.h"
 #include "gamecontrol/saves/SaveGameRepository.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Label.h"
+#include "screens/decklists/ListDecksController.h"
+#include "screens/ScreenComponents.h"
 #include "support/TemporaryFolder.h"
 
 #include <nlohmann/json.hpp>
@@ -27,6 +30,14 @@ protected:
         Repository::DeleteGame(Repository::VsAiAdress);
         RegisterBoardInput();
         RegisterGameControlComponents();
+        RegisterScreens();
+        // Signed in, with decks from when the server was last seen.
+        LoginInfo::Instance()->RecordLogin("Ann", "token", "1");
+        QueltServerCore::OrvelXmlLoader loader;
+        DeckBuilderData mine;
+        mine.SetDeckName("Mine");
+        mine.DeckCards = QueltCampaignCore::ComputerDecks(loader).front().GetDeck().Source();
+        ListDecksController::SaveDecksLocally({mine});
         Nav2Manager::Instance()->PushScreen("VSAITest");
         WaitFor("Setup");
     }
@@ -59,11 +70,11 @@ protected:
 
 TEST_F(VsAiScreen, WantsTwoDecksForAConstructedGame) {
     const auto isOpen = [&] { return Get<platform::CanvasGroup>("Constructed").IsInteractable; };
-    Choose("MyDeck", "AI: Burn");
-    EXPECT_EQ(Get<Label>("MyDeck/Text").Text(), "Pick your deck\nAI: Burn");
+    Choose("MyDeck", "Mine");
+    EXPECT_EQ(Get<Label>("MyDeck/Text").Text(), "Pick your deck\nMine");
     EXPECT_FALSE(isOpen());
     Choose("AiDeck", "AI: Finale");
-    EXPECT_EQ(Get<Label>("MyDeck/Text").Text(), "Pick your deck\nAI: Burn");
+    EXPECT_EQ(Get<Label>("MyDeck/Text").Text(), "Pick your deck\nMine");
     EXPECT_EQ(Get<Label>("AiDeck/Text").Text(), "Pick AI's deck\nAI: Finale");
     ASSERT_TRUE(isOpen());
     Frames(15);

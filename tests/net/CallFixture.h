@@ -2,9 +2,12 @@
 
 #include "client/ClientComponents.h"
 #include "client/QueltClientConfig.h"
+#include "foundation/Settings.h"
 #include "net/NetComponents.h"
+#include "online/OnlineComponents.h"
 #include "platform/core/scene/Template.h"
 #include "platform/core/WebForm.h"
+#include "platform/sound/SoundSource.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/Label.h"
 #include "platform/ui/TextMesh.h"
@@ -14,6 +17,7 @@
 #include "shell/ShellComponents.h"
 #include "support/ScreenFixture.h"
 #include "support/WebServer.h"
+#include "uikit/anim/AnimComponents.h"
 
 #include <gmock/gmock.h>
 
@@ -28,14 +32,19 @@ class CallFixture : public ScreenFixture {
 protected:
     CallFixture() {
         platform::RegisterWorld();
+        platform::RegisterSound();
         quelt::RegisterClientComponents();
+        quelt::RegisterAnimComponents();
         quelt::RegisterShellComponents();
         quelt::RegisterNetComponents();
+        quelt::RegisterOnlineComponents();
         quelt::QueltClientConfig::SetGameServerUrl(Server.Url());
     }
     ~CallFixture() override {
         Answer("", {});
         quelt::QueltClientConfig::SetGameServerUrl({});
+        // Whoever has signed in is forgotten.
+        zub::Settings::Close();
     }
 
     // One status 0 keeps the server silent, until the next answer for that path.

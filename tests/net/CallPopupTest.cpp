@@ -51,13 +51,18 @@ protected:
     Handle<WwwCallPopupV3> Popup;
 };
 
-TEST_F(RequestBox, IsSeenUntilTheAnswerIsThere) {
+TEST_F(RequestBox, HoldsTheScreenUntilTheAnswerIsThere) {
+    Object& below = Put("button");
+    below.SetSiblingIndex(0);
+    below.Box().SetAnchoredPosition({-450, 250});
+    below.Need<platform::Button>().OnClick.Add(Note("clicked"));
     Answer("/Deck", {0});
     WwwCallPopupV3::SubmitOnce(Request(), "Loading decks...", [this](const std::string& reply) {
         Noted.push_back(reply);
         EXPECT_FALSE(Popup->wwwPopup->IsActive());
     });
     Frames(10);
+    Click(MiddleOf(below));
     EXPECT_TRUE(Popup->wwwPopup->IsActive());
     EXPECT_EQ(Popup->_title->Text(), "Loading decks...");
     EXPECT_FALSE(Popup->_cancelButton->Owner().IsActive());
@@ -71,7 +76,7 @@ TEST_F(RequestBox, TellsWhatWentWrong) {
         ServedReply Reply;
         std::string Words;
     };
-    const std::string troubled = "The server has a problem (502). Please try again later.";
+    const std::string troubled = "The server has a problem. Please try again later (502).";
     for (const Case& expected :
          {Case{{200, R"({"result": "ERR", "message": "You own no such <b>deck</b>."})"},
                "You own no such <b>deck</b>."},
@@ -208,13 +213,14 @@ TEST_F(CallInput, LeavesItsModeHoweverTheCallEnds) {
           Case{{200, R"({"result": "err", "message": "Too late."})"}, "Error: Too late."},
           Case{{200, "{}"}, "Error: "}, Case{{200, "no JSON"}, "Error: "},
           Case{{500, "EX Out of order"}, "Error: Out of order"}}) {
-        Answer("/Concede", expected.Reply);
+        Answer("/Concede", {0});
         const auto run = std::make_shared<WwwRun>(Call->Generate(""));
         View->inputModes->Push(
             View->GetInputMode("Leaving...", Call, run, NoteDeck(), Note("done"),
                                [this](const std::string& error) { Noted.push_back(error); }));
         Frames(2);
         EXPECT_TRUE(View->Owner().IsActive());
+        Answer("/Concede", expected.Reply);
         EXPECT_TRUE(RunUntil([&] { return !View->Owner().IsActive(); }));
         EXPECT_EQ(Notes(), expected.Noted);
         EXPECT_FALSE(View->inputModes->InputModeManager().TopInputMode());

@@ -37,7 +37,7 @@ TEST_F(ConfiguredCall, TellsWhatCameOfIt) {
     };
     for (const Case& expected :
          {Case{200, "EX Saved ", true, "Saved"}, Case{201, "Made", false, "Made"},
-          Case{500, "EXNo such deck", false, "No such deck"}, Case{403, "Go away", false, "Forbidden"}}) {
+          Case{500, "EXNo such deck", false, "No such deck"}, Case{403, "Go away", false, "403 Forbidden"}}) {
         Answer("/Deck/Save", {expected.Status, expected.Body});
         const auto run = Run(Call->Generate("a=1"));
         EXPECT_EQ(run->ResponseCode, expected.Status);
@@ -89,7 +89,6 @@ TEST_F(ConfiguredCall, TellsTheGameServerWhoAsks) {
     EXPECT_EQ(asked.Headers.find("coreversion")->second, "69");
     EXPECT_EQ(asked.Headers.find("content-type")->second, "application/json");
     EXPECT_EQ(Call->BuildUrl(), Server.Url() + "/Deck/Save?Auth=secret%20token&coreversion=69");
-    session->RecordLogout();
 }
 
 TEST_F(ConfiguredCall, PutsParametersIntoTheAddress) {

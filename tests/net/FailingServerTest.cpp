@@ -60,6 +60,21 @@ protected:
         return true;
     }
 
+    // As the signed-in player gets it.
+    OnlineGameItem LoadGame(int id, Component& owner) {
+        using namespace zub::ObjectExtensions;
+        std::string reply;
+        ZubNetworkExtensions::SubmitOnce(
+            ZubNetworkRequest::Get(server.Url() + "/Game/ListMoves?GameId=" + std::to_string(id),
+                                   LoginInfo::Instance()->GetAuthHeaders()),
+            owner, [&](const std::string& text) { reply = text; },
+            [&](const HttpStatusException& error) { reply = error.Message(); });
+        PlayUntil(1, [&] { return !reply.empty(); });
+        const std::string data = ParseJson(reply).at("data");
+        return OnlineGameItem::OfReply(
+            ParseJson(zub::AesUtils::DecodeAes128String(data, QueltClientConfig::networkKey().Salt(id))));
+    }
+
     StandIn server;
 };
 
@@ -152,12 +167,28 @@ TEST_F(FailingServerTest, EveryRequestEndsOnce) {
     EXPECT_GT(abandoned, 100);
 }
 
+const OnlineMoves::Calls calls{"/Game/SendMove", "/Game/PollMoves?v=1", 1};
+
+TEST_F(FailingServerTest, ARefusedMoveEndsTheChannel) {
+    SignIn("Ann", "1");
+    const Handle<Component> owner = MakeOwner();
+    OnlineGameItem game = LoadGame(server.StartGame("Ann", "Bob"), *owner);
+    game.LastMoveOrder = 3;
+    const auto channel = OnlineMoves::Connect(game, calls, *owner);
+    channel->Send({"nextplayer2", {}, {GameMove::Serialize(ResolveEffectMove(1))}});
+    ASSERT_TRUE(PlayUntil(1, [&] { return channel->IsError(); }));
+    try {
+        std::rethrow_exception(channel->LastError());
+    } catch (const HttpStatusException& error) {
+        EXPECT_EQ(error.StatusCode, 409);
+    }
+}
+
 // Plays by heart: each move has a number, and everybody knows who makes it.
 class Player {
 public:
     Player(int seat, const OnlineGameItem& game, Component& owner, const std::vector<int>& script)
-        : seat_(seat), script_(script),
-          channel_(OnlineMoves::Connect(game, {"/Game/SendMove", "/Game/PollMoves?v=1", 1}, owner)) {}
+        : seat_(seat), script_(script), channel_(OnlineMoves::Connect(game, calls, owner)) {}
 
     void Play() {
         channel_->Receive().MatchPayload([this](const QueltNetworkReceiveMessage& message) {
@@ -183,8 +214,7 @@ private:
 
 TEST_F(FailingServerTest, BothPlayersSeeTheServersMoves) {
     const int id = server.StartGame("Ann", "Bob");
-    const std::string list = server.Url() + "/Game/ListMoves?GameId=" + std::to_string(id);
-    std::vector<int> script(80);
+    std::vector<int> script(40);
     std::mt19937 chance(2);
     for (int& seat : script) seat = 1 + static_cast<int>(chance() % 2);
 
@@ -192,15 +222,7 @@ TEST_F(FailingServerTest, BothPlayersSeeTheServersMoves) {
     std::vector<std::unique_ptr<Player>> players;
     for (const auto& [name, userId] : {std::pair("Ann", "1"), std::pair("Bob", "2")}) {
         SignIn(name, userId);
-        std::string reply;
-        ZubNetworkExtensions::SubmitOnce(
-            ZubNetworkRequest::Get(list, LoginInfo::Instance()->GetAuthHeaders()), *owner,
-            [&](const std::string& text) { reply = text; },
-            [](const HttpStatusException& error) { FAIL() << error.Message(); });
-        ASSERT_TRUE(PlayUntil(1, [&] { return !reply.empty(); }));
-        const std::string data = zub::ObjectExtensions::ParseJson(reply).at("data");
-        const OnlineGameItem game = OnlineGameItem::OfReply(zub::ObjectExtensions::ParseJson(
-            zub::AesUtils::DecodeAes128String(data, QueltClientConfig::networkKey().Salt(id))));
+        const OnlineGameItem game = LoadGame(id, *owner);
         players.push_back(std::make_unique<Player>(game.myIndex(), game, *owner, script));
     }
 

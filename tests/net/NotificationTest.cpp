@@ -75,7 +75,8 @@ TEST_F(NotificationTest, TheFirstHandlerThatClaimsItIsTheLast) {
     AddHandler("low", 0, true);
     AddHandler("first", 10, false);
     AddHandler("second", 10, true);
-    const Handle<DefaultNotificationsFilter> filter = Object::Make("Filter")->Add<DefaultNotificationsFilter>();
+    const Handle<DefaultNotificationsFilter> filter =
+        Object::Make("Filter")->Add<DefaultNotificationsFilter>();
     filter->priority = 20;
     filter->SetOnNotificationReceived([this] { Noted.push_back("filter"); });
 
@@ -114,8 +115,8 @@ TEST_F(NotificationTest, ADeviceIsRegisteredOnceItHasAToken) {
         return std::exchange(asked, {});
     };
     const zub::PrefString registered("ios.devicetoken");
-    const auto platform = std::make_shared<FirebaseNotificationPlatform>(
-        std::make_shared<ZubNotificationServer>(
+    const auto platform =
+        std::make_shared<FirebaseNotificationPlatform>(std::make_shared<ZubNotificationServer>(
             server.Url(), "android", [](platform::WebRequest& request) { request.SetHeader("Auth", "me"); }));
     Manager->Login();
     Manager->StartNotifications(platform);
@@ -127,7 +128,7 @@ TEST_F(NotificationTest, ADeviceIsRegisteredOnceItHasAToken) {
         Frame();
         return registered.StringValue() == "new one";
     });
-    EXPECT_EQ(takeAsked(), "me olddevicetoken=&newdevicetoken=new+one&deviceplatform=android\n");
+    EXPECT_EQ(takeAsked(), "me olddevicetoken=&newdevicetoken=new%20one&deviceplatform=android\n");
 
     Manager->Logout();
     PumpUntil([&] {
@@ -135,7 +136,7 @@ TEST_F(NotificationTest, ADeviceIsRegisteredOnceItHasAToken) {
         const std::lock_guard lock(guard);
         return !asked.empty();
     });
-    EXPECT_EQ(takeAsked(), "me olddevicetoken=new+one&newdevicetoken=&deviceplatform=android\n");
+    EXPECT_EQ(takeAsked(), "me olddevicetoken=new%20one&newdevicetoken=&deviceplatform=android\n");
 }
 
 TEST_F(NotificationTest, PushedMessagesComeOneAFrame) {

@@ -12,6 +12,7 @@
 #include "shell/widgets/CanvasGroupFadeIn.h"
 #include "support/PumpUntil.h"
 #include "support/SceneFixture.h"
+#include "TestTexts.h"
 #include "uikit/markup/UxmlBrowser.h"
 
 #include <gmock/gmock.h>
@@ -65,6 +66,9 @@ protected:
     }
 
     std::shared_ptr<Nav2Manager> Manager;
+
+private:
+    const TestTexts texts_;
 };
 
 TEST_F(NavigationTest, ScreensReplaceEachOtherOverTheBackdrop) {

@@ -4,7 +4,7 @@
 #include "platform/core/scene/SceneManager.h"
 #include "platform/core/TextResources.h"
 
-// The game's own resources and, beside them, the scenes of these tests. Lives as long as the test.
+// The resources of these tests, and behind them the game's own. Lives as long as the test.
 class TestTexts {
 public:
     TestTexts() : texts_(folders()) { platform::SceneManager::Current().SetTexts(texts_); }
@@ -12,7 +12,7 @@ public:
 private:
     static std::vector<std::filesystem::path> folders() {
         auto all = platform::Folders::Resources();
-        all.emplace_back(QUELT_SOURCE_DIR "/tests/shell/resources");
+        all.emplace(all.begin(), QUELT_SOURCE_DIR "/tests/shell/resources");
         return all;
     }
 

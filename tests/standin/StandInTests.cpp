@@ -292,7 +292,7 @@ TEST(StandInTest, MessagesFailAsTheyAreToldTo) {
     server.AddFailure({.What = Failure::MessageCut, .Times = 1});
     server.SendRadar("cut");
     EXPECT_TRUE(PumpUntil([&] { return radar.IsClosed(); }));
-    EXPECT_EQ(server.SendRadar("nobody listens"), 0);
+    EXPECT_TRUE(PumpUntil([&] { return server.SendRadar("nobody listens") == 0; }));
 }
 
 } // namespace

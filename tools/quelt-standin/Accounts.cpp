@@ -1,5 +1,6 @@
 #include "Accounts.h"
 
+#include "Decks.h"
 #include "foundation/Text.h"
 
 #include <algorithm>
@@ -38,7 +39,7 @@ Json loginReply(const Account& account) {
               {"GemsCount", 120},
               {"GoldCount", 12500},
               {"GoldenTicketsCount", 2},
-              {"DeckSlotCount", 8}}}};
+              {"DeckSlotCount", Decks::SlotsOfPlayer}}}};
 }
 
 } // namespace

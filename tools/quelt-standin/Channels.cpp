@@ -86,6 +86,12 @@ int Channels::Notify(const Account& player, const std::string& message, const st
         notification.dump());
 }
 
+void Channels::Register(Calls& calls) {
+    // Phones ask to be sent notifications. They never are.
+    calls.AddForPlayers("POST /Notifications/RegisterDevice",
+                        [](const Request&, const Account&) { return OkReply(); });
+}
+
 int Channels::SendRadar(const std::string& message) {
     return SendWhere([](const Listener& listener) { return isRadar(listener.Channel); },
                      Json{{"Message", message}}.dump());

@@ -11,6 +11,7 @@ class Channels {
 public:
     Channels(Wire& net, Failures& failures) : net_(net), failures_(failures) {}
 
+    void Register(Calls& calls);
     // Whether a websocket may open. The player is the one that its query tells, if there is one.
     Reply Admit(const Request& request, const Account* player) const;
     void Open(ChannelId id, const Request& request, const Account& player);

@@ -100,10 +100,12 @@ void Decks::Register(Calls& calls) {
         for (const DeckSlot& deck : slots_[caller.Name]) records.push_back(recordOf(deck));
         return OkReply({{"decklist", records}, {"maxdeckslots", SlotsOfPlayer}});
     });
-    calls.AddForPlayers("POST /Deck/Save2", [this](const Request& request, const Account& caller) {
-        Save(caller.Name, deckOfForm(request));
-        return OkReply();
-    });
+    // The first is the older screens'.
+    for (const char* call : {"POST /Deck/Save", "POST /Deck/Save2"})
+        calls.AddForPlayers(call, [this](const Request& request, const Account& caller) {
+            Save(caller.Name, deckOfForm(request));
+            return OkReply();
+        });
     calls.AddForPlayers("POST /Deck/SaveSealed", [this](const Request& request, const Account& caller) {
         Save(caller.Name, {zub::ParseInt(request.FormValue("deckslotid")), request.FormValue("deckname"),
                            cardsOf(request.FormValue("deckcards")), "Sealed"});

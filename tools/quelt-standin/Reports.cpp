@@ -22,12 +22,12 @@ void RegisterReports(Calls& calls, std::function<std::string()> url) {
         return Reply();
     });
 
-    for (const char* call : {"POST /Telemetry/SaveTrace", "POST /Telemetry/SaveEvent"})
+    for (const char* call : {"POST /Diagnostics/SaveTrace", "POST /Diagnostics/SaveEvent"})
         calls.Add(call, [](const Request& request) {
             if (!Json::accept(request.Body)) throw Failed("This is no JSON.");
             return OkReply();
         });
-    calls.Add("POST /Telemetry/SaveJson", [](const Request& request) {
+    calls.Add("POST /Diagnostics/SaveJson", [](const Request& request) {
         if (!Json::accept(request.FormValue("jsonstring"))) throw Failed("This is no JSON.");
         return OkReply();
     });

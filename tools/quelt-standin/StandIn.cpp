@@ -57,6 +57,7 @@ StandIn::State::State(const StandInOptions& options)
     const auto url = [this] { return Url("http"); };
     Players.Register(Known);
     PlayersDecks.Register(Known);
+    Listeners.Register(Known);
     Running.Register(Known);
     Waiting.Register(Known);
     RegisterCosmetics(Known);

@@ -26,6 +26,21 @@ std::optional<standin::StandInOptions> optionsOf(int argc, char** argv) {
     return options;
 }
 
+std::string settingsFor(const StandIn& server) {
+    const std::pair<const char*, std::string> settings[] = {
+        {"GAME_SERVER", server.Url()},
+        {"NOTIFICATION_SERVER", server.SocketUrl()},
+        {"NETWORK_KEY", '"' + StandIn::NetworkKey() + '"'},
+        {"TELEMETRY", server.Url()},
+        {"TELEMETRY_TOKEN", server.Url() + "/Telemetry/Token"},
+        {"BUG_REPORTS", server.Url()},
+        {"HOUSE_ADS", server.Url() + "/ads/quelt"},
+    };
+    std::string text;
+    for (const auto& [name, value] : settings) text += fmt::format("QUELT_{}={} \\\n", name, value);
+    return text;
+}
+
 } // namespace
 
 int main(int argc, char** argv) {
@@ -42,13 +57,10 @@ int main(int argc, char** argv) {
     pthread_sigmask(SIG_BLOCK, &endings, nullptr);
     try {
         const StandIn server(*options);
-        std::cout
-            << fmt::format(
-                   "Start the game against it with\n\n"
-                   "QUELT_GAME_SERVER={} QUELT_NOTIFICATION_SERVER={} QUELT_NETWORK_KEY=\"{}\" ./play\n\n"
-                   "and a second player with another QUELT_DATA. Ctrl+C ends the server.\n",
-                   server.Url(), server.SocketUrl(), StandIn::NetworkKey())
-            << std::flush;
+        std::cout << "Start the game against it with\n\n"
+                  << settingsFor(server)
+                  << "./play\n\nand a second player with another QUELT_DATA. Ctrl+C ends the server.\n"
+                  << std::flush;
         int signal;
         sigwait(&endings, &signal);
     } catch (const std::exception& error) {

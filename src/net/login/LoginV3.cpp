@@ -5,6 +5,7 @@
 #include "net/login/LinkAccountPopup.h"
 #include "platform/core/Device.h"
 #include "platform/core/scene/Object.h"
+#include "platform/drawing/RichText.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/InputField.h"
 #include "platform/ui/Label.h"
@@ -64,7 +65,11 @@ void LoginV3::ShowLinkAccountPopup(std::function<void(const LoginRequestData&)> 
 }
 
 void LoginV3::ForgotPasswordClick() {
-    platform::Device::OpenAddress(QueltClientConfig::ForgotPasswordLink());
+    const std::string page = QueltClientConfig::ForgotPasswordLink();
+    if (platform::Device::OpenAddress(page)) return;
+    ShowInfoPopup(page.empty() ? "This game has no page set up for lost passwords."
+                               : "Please open this page in a browser: " + platform::RichText::Escape(page),
+                  "OK", {}, "", {});
 }
 
 } // namespace quelt

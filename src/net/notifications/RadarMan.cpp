@@ -6,10 +6,10 @@
 #include "foundation/Logging.h"
 #include "net/notifications/RadarRestriction.h"
 #include "net/rtnet/WebsocketReader.h"
-#include "platform/core/WebForm.h"
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/SceneManager.h"
 #include "platform/core/scene/Tween.h"
+#include "platform/core/WebForm.h"
 #include "platform/ui/TextGraphic.h"
 
 #include <nlohmann/json.hpp>
@@ -23,12 +23,10 @@ namespace {
 
 using zub::Field;
 
-const zub::Member members[] = {Field<&RadarMan::text>("text"),
-                               Field<&RadarMan::playEvent>("playEvent"),
-                               Field<&RadarMan::messageRt>("messageRt"),
-                               Field<&RadarMan::openedPos>("openedPos"),
-                               Field<&RadarMan::closedPos>("closedPos"),
-                               platform::Operation<&RadarMan::TestMessage>("TestMessage")};
+const zub::Member members[] = {
+    Field<&RadarMan::text>("text"),           Field<&RadarMan::playEvent>("playEvent"),
+    Field<&RadarMan::messageRt>("messageRt"), Field<&RadarMan::openedPos>("openedPos"),
+    Field<&RadarMan::closedPos>("closedPos"), platform::Operation<&RadarMan::TestMessage>("TestMessage")};
 
 struct RadarMessage : zub::Bindable {
     static const zub::MemberTable Members;

@@ -17,8 +17,8 @@ namespace quelt {
 class RadarRestriction;
 class WebsocketReader;
 
-// What the game server tells all players who are signed in: short messages that pass by in a banner, one after
-// the other. A scene can keep them away with a RadarRestriction.
+// What the game server tells all players who are signed in: short messages that pass by in a banner, one
+// after the other. A scene can keep them away with a RadarRestriction.
 class RadarMan : public platform::Component {
 public:
     static const zub::MemberTable Members;

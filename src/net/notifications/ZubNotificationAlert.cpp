@@ -10,6 +10,8 @@ namespace quelt {
 
 namespace {
 
+constexpr const char* clicked = "Clicked";
+
 const zub::Member members[] = {zub::Field<&ZubNotificationAlert::text>("text"),
                                zub::Field<&ZubNotificationAlert::way>("way"),
                                platform::Operation<&ZubNotificationAlert::OnClick>("OnClick")};
@@ -27,12 +29,14 @@ void ZubNotificationAlert::Show(const ZubNotification& notification,
 }
 
 void ZubNotificationAlert::OnClick() {
-    Owner().SetActive(false);
+    platform::Animator& animator = Owner().Need<platform::Animator>();
+    if (animator.IsIn(clicked)) return;
+    animator.Play(clicked);
     if (manager_) manager_->ClickNotification(notification_);
 }
 
 bool ZubNotificationAlert::HasGone() const {
-    return !Owner().IsActive() || Owner().Need<platform::Animator>().HasEnded();
+    return Owner().Need<platform::Animator>().HasEnded();
 }
 
 } // namespace quelt

@@ -11,8 +11,8 @@ namespace quelt {
 
 class ZubNotificationManager;
 
-// A notification on the screen. Its Animator, which begins when the object is switched on, shows it and hides it
-// again; a click hides it at once.
+// A notification on the screen. Its Animator, which begins when the object is switched on, shows it and hides
+// it again, at a click with the state "Clicked".
 class ZubNotificationAlert : public platform::Component {
 public:
     static const zub::MemberTable Members;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "net/records/PlayerProfile.h"
+
 #include <array>
 #include <map>
 #include <string>
@@ -14,6 +16,7 @@ enum class NetworkGameStatus : int { Challengee, YourTurn, WaitTurn, Challenger,
 struct NetworkGamePlayer {
     std::string Name;
     std::string Avatar;
+    PlayerProfile UserData = {};
 };
 
 struct NetworkGameCustomField {

@@ -21,6 +21,7 @@ struct NetworkHelpers {
     // All three in a row.
     static zub::Exceptional<std::string> GetDecrypted(const WwwRun& run, const zub::Aes128Key& key);
 
+    // A text that is no such record is logged: nothing for replies that hold tokens.
     template <class Record>
     static zub::Exceptional<Record> ParseJson(std::string_view text) {
         auto record = zub::Exceptional<Record>::From(

@@ -31,8 +31,8 @@ public:
         int Timeout = 10;
     };
 
-    // Joins the game after the last move that the record knows, in the name of whoever is signed in now. All of
-    // it ends with the owner. Throws when no message key is configured.
+    // Joins the game after the last move that the record knows, in the name of whoever is signed in now. All
+    // of it ends with the owner. Throws when no message key is configured.
     static std::shared_ptr<OnlineMoveChannel> Connect(const OnlineGameItem& game, const Calls& calls,
                                                       platform::Component& owner);
 

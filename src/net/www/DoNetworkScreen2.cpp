@@ -48,6 +48,7 @@ void DoNetworkScreen2::ShowFailure(std::string words) {
 
 void DoNetworkScreen2::SetupScreen(std::string title, std::string okTitle, Action onOk) {
     const bool isWaiting = okTitle.empty();
+    text->SetStyle(isWaiting ? "boxTitle" : "body");
     text->SetText(std::move(title));
     wheel->SetActive(isWaiting);
     button->Owner().SetActive(!isWaiting);

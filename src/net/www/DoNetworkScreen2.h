@@ -26,7 +26,7 @@ public:
     platform::Handle<Nav2Screen> screen;
     platform::Handle<platform::TextMesh> text;
     platform::Handle<platform::Button> button;
-    // What moves while it waits.
+    // What is seen only while it waits.
     platform::Handle<platform::Object> wheel;
 
     void SubmitOnce(const ZubNetworkRequest& request, std::string title,

@@ -17,11 +17,13 @@ std::string FailureText(const HttpStatusException& failure) {
     // Something on the way to the server answers with a page of its own, or with nothing.
     const bool isSentence = !message.empty() && !message.starts_with('<');
     if (failure.StatusCode != 0 && !isSentence)
-        return zub::Format("The server has a problem ({0}). Please try again later.", failure.StatusCode);
+        return zub::Format("The server has a problem. Please try again later ({0}).", failure.StatusCode);
     if (failure.StatusCode == 0 && QueltClientConfig::GameServerUrl().empty())
         return "This game has no game server set up, so nothing can be done online.";
+    // What the network library puts into brackets is for engineers.
+    if (failure.StatusCode == 0)
+        return message.substr(0, message.find(" (")) + ". Please check your connection and try again.";
     const std::string words = platform::RichText::Escape(message);
-    if (failure.StatusCode == 0) return words + ". Please look after your connection and try again.";
     // Below 400 there was an answer, but a useless one.
     return failure.StatusCode < 400 ? words + ". Please try again later." : words;
 }

@@ -7,6 +7,7 @@
 #include "platform/ui/Button.h"
 #include "platform/ui/CanvasGroup.h"
 #include "shell/popups/InfoPopupV2.h"
+#include "uikit/input/FlexEvents.h"
 
 #include <nlohmann/json.hpp>
 
@@ -32,6 +33,7 @@ void WwwCallPopupV2::Show(const WwwCall& wwwCall, std::shared_ptr<WwwRun> wwwRun
     _canvasGroup->SetAlpha(silentMode ? 0 : 1);
     _canvasGroup->IsInteractable = _canvasGroup->BlocksPointer = !silentMode;
     _cancelButton->Owner().SetActive(allowCancel);
+    FlexEvents::SetAction(_cancelButton->OnClick, [this] { Cancel(); });
     Owner().SetActive(true);
     StartRoutine(Run(wwwCall.RunWww(wwwRun), wwwRun, std::move(onSuccess), std::move(onError)));
 }

@@ -1,5 +1,7 @@
 #include "platform/core/PlatformServices.h"
 
+#include "foundation/Logging.h"
+
 namespace platform {
 
 namespace {
@@ -14,7 +16,7 @@ struct NoAccounts : AccountService {
 struct NoPush : PushService {
     std::string DeviceToken() const override { return {}; }
     std::optional<Message> TakeMessage() override { return std::nullopt; }
-    void SetBadge(int) override {}
+    void SetBadge(int number) override { zub::ZubLogger::Log("Ignoring SetBadgeNumber {0}", number); }
 };
 
 struct NoAnalytics : AnalyticsService {

@@ -1,6 +1,7 @@
 #include "platform/ui/Pointer.h"
 
 #include "foundation/Clock.h"
+#include "platform/core/scene/Scene.h"
 #include "platform/ui/EventSystem.h"
 #include "platform/ui/Focus.h"
 #include "platform/ui/Handlers.h"
@@ -101,6 +102,7 @@ void Pointer::Refresh() {
         record_.IsTouch = false;
         Hover({});
     }
+    if (isOn && !wasOn_) onSince_ = zub::Clock::Current().RealTime();
     wasOn_ = isOn;
     if (!isOn) return;
     DropWhatIsGone();
@@ -205,12 +207,22 @@ void Pointer::LetGo(PointerButton button) {
     Forget();
 }
 
+bool Pointer::IsMeantForLastScreen() const {
+    if (lastClickTime_ < 0 || lastClickedScene_) return false;
+    const double since = std::max(lastClickTime_, onSince_);
+    return zub::Clock::Current().RealTime() - since < DoubleClickSeconds &&
+           (position_ - lastClickPosition_).Length() < DragThreshold * ui_.Screen().y / 720;
+}
+
 void Pointer::Click() {
+    if (IsMeantForLastScreen()) return;
     double now = zub::Clock::Current().RealTime();
     bool isQuick = lastClicked_ == record_.Pressed && now - lastClickTime_ < DoubleClickSeconds;
     record_.ClickCount = isQuick ? record_.ClickCount + 1 : 1;
     lastClickTime_ = now;
+    lastClickPosition_ = position_;
     lastClicked_ = record_.Pressed;
+    lastClickedScene_ = record_.Pressed->GetScene();
     CallHandlers<PointerClickHandler>(record_.Pressed,
                                       [&](PointerClickHandler& h) { h.OnPointerClick(record_); });
 }

@@ -6,6 +6,7 @@
 
 namespace platform {
 
+class Scene;
 class UserInterface;
 
 // Turns the movements and buttons of mouse and finger into the events of PointerEvents.h. It alone knows what
@@ -45,6 +46,8 @@ private:
     bool GatherFollowers();
     void Drag();
     void Click();
+    // The second half of a double click whose first half has led to another screen.
+    bool IsMeantForLastScreen() const;
     // Ends what can't go on because its object is hidden or gone.
     void DropWhatIsGone();
     void CancelPress();
@@ -61,7 +64,11 @@ private:
     bool isCarrying_ = false;
 
     double lastClickTime_ = -1;
+    Vector2 lastClickPosition_;
     Handle<Object> lastClicked_;
+    Handle<Scene> lastClickedScene_;
+    // When input was last switched on: screens do so when they have come.
+    double onSince_ = -1;
     // From the innermost to the root.
     std::vector<Handle<Object>> entered_;
     Vector2 position_{-1, -1};

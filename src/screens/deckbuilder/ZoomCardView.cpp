@@ -16,6 +16,7 @@ using zub::Field;
 namespace quelt {
 
 const zub::Member ZoomCardView::members_[] = {
+    Required(Field<&ZoomCardView::sheet>("sheet")),
     Required(Field<&ZoomCardView::cardSprite>("cardSprite")),
     Required(Field<&ZoomCardView::cardCount>("cardCount")),
     Required(Field<&ZoomCardView::addButton>("addButton")),
@@ -35,6 +36,8 @@ void ZoomCardView::ShowCard(platform::Handle<CardPropertyInfoPopup> popup, const
     cardSprite->Texture = std::move(cardTexture);
     ApplyFoil(nullptr);
     UpdateState(cardInfo);
+    // A deck that can only be looked at stands alone, in the middle.
+    if (!onAdd && !onRemove) sheet->Box().SetAnchoredPosition({});
     BindChange(addButton, std::move(onAdd));
     BindChange(removeButton, std::move(onRemove));
     BindWay(prevButton, std::move(onPrev));
@@ -45,7 +48,6 @@ void ZoomCardView::ShowCard(platform::Handle<CardPropertyInfoPopup> popup, const
     ShowInstantly();
 }
 
-// A deck that can only be looked at offers no changes.
 void ZoomCardView::BindChange(const Button& button, GetInfo onChange) {
     button->Owner().SetActive(bool(onChange));
     button->OnClick.ReplaceAll([this, onChange = std::move(onChange)] { UpdateState(onChange()); });

@@ -29,6 +29,8 @@ public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
 
+    // All but the veil behind it.
+    platform::Handle<platform::Object> sheet;
     platform::Handle<platform::RawImage> cardSprite;
     platform::Handle<platform::Label> cardCount;
     Button addButton, removeButton, prevButton, nextButton;

@@ -46,8 +46,8 @@ IListDecksNet::Foils readFoils(const std::string& body) {
 
 void fillSlot(int slot, const std::string& name, platform::WebPairs form, std::function<void()> onSuccess) {
     const std::string url =
-        fmt::format("{}?deckslotid={}&deckname={}&ts={}", buildUrl(ListDecksNet::SaveOnlineDeckEndpoint), slot,
-                    platform::EscapeUriData(name), ZubNetwork::Timestamp());
+        fmt::format("{}?deckslotid={}&deckname={}&ts={}", buildUrl(ListDecksNet::SaveOnlineDeckEndpoint),
+                    slot, platform::EscapeUriData(name), ZubNetwork::Timestamp());
     DoNetwork::PushSubmitOnce(
         ZubNetworkRequest::FormPost(url, LoginInfo::Instance()->GetAuthHeaders(), std::move(form)),
         "Saving deck", [onSuccess = std::move(onSuccess)](const std::string& body) {

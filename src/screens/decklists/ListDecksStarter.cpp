@@ -3,10 +3,9 @@
 #include "cards/XmlLoaders.h"
 #include "client/LoginInfo.h"
 #include "net/login/LoginStarter.h"
-#include "platform/core/scene/SceneManager.h"
 #include "screens/decklists/ListDecksNet.h"
 #include "screens/decklists/ListDecksView.h"
-#include "shell/nav/Nav2Manager.h"
+#include "shell/nav/Nav2Screen.h"
 
 namespace quelt {
 
@@ -24,17 +23,18 @@ const zub::MemberTable ListDecksStarter::Members{"ListDecksStarter", &Component:
 void ListDecksStarter::Open(ListDecksDetails details) {
     const platform::Handle<LoginInfo> login = LoginInfo::Instance();
     if (login && login->IsLoggedIn()) return PushThis(std::move(details));
-    const std::shared_ptr<Nav2Manager> screens = Nav2Manager::Instance();
-    LoginStarter::Open([details = std::move(details), depth = screens->Depth(), screens] {
+    const int depth = Nav2Manager::Instance()->Depth();
+    LoginStarter::Open([details = std::move(details), depth] {
         // A login also takes away the screen below it. That one asked, and the way back leads there.
-        screens->SetupPop(screens->Depth() - depth);
+        Nav2Manager& screens = *Nav2Manager::Instance();
+        screens.SetupPop(screens.Depth() - depth);
         PushThis(details);
     });
 }
 
 void ListDecksStarter::PushThis(ListDecksDetails details) {
-    Nav2Manager::Instance()->PushScreen("ListDecksMVC", [details = std::move(details)](Nav2Screen&) {
-        platform::Find<ListDecksStarter>()->InitializeScreen(details);
+    Nav2Manager::Instance()->PushScreen("ListDecksMVC", [details = std::move(details)](Nav2Screen& screen) {
+        screen.Owner().InChildren<ListDecksStarter>()->InitializeScreen(details);
     });
 }
 

@@ -3,6 +3,7 @@
 #include "platform/core/scene/Object.h"
 #include "platform/core/scene/Template.h"
 #include "platform/ui/Button.h"
+#include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Label.h"
 #include "screens/deckbuilder/DeckBuilderStart.h"
 #include "screens/decklists/ListDecksElementView.h"
@@ -49,6 +50,8 @@ void ListDecksView::OnWake() {
     paginator->PageChanged.Add(*this, [this](int page, int count) {
         pageNumber->SetText(count > 1 ? fmt::format("{} / {}", page, count) : "");
     });
+    for (const auto& outOfSight : {paginator->prevElementsStorage, paginator->nextElementsStorage})
+        locks_.push_back(outOfSight->Need<platform::CanvasGroup>().Lock());
 }
 
 void ListDecksView::Setup(const ListDecks_ScreenVM& viewModel) {

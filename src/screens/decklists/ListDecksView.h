@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/core/scene/Component.h"
+#include "platform/ui/ControlLock.h"
 #include "screens/decklists/IListDecksView.h"
 
 namespace platform {
@@ -44,6 +45,8 @@ protected:
 
 private:
     std::vector<platform::Handle<platform::Object>> elements_;
+    // Keys find no decks of other pages.
+    std::vector<platform::ControlLock> locks_;
 };
 
 } // namespace quelt

@@ -15,6 +15,7 @@ namespace {
 
 const zub::Member members[] = {
     Required(Field<&InfoPopupV2::_headerText>("_headerText")),
+    Field<&InfoPopupV2::headerRule>("headerRule"),
     Required(Field<&InfoPopupV2::_text>("_text")),
     Required(Field<&InfoPopupV2::_button1>("_button1")),
     Required(Field<&InfoPopupV2::_button2>("_button2")),
@@ -27,6 +28,8 @@ const zub::MemberTable InfoPopupV2::Members{"InfoPopupV2", &Component::Members, 
 
 void InfoPopupV2::Show(std::string header, std::string text, std::string button1Text, Action button1Click,
                        std::string button2Text, Action button2Click) {
+    _headerText->Owner().SetActive(!header.empty());
+    if (headerRule) headerRule->SetActive(!header.empty());
     _headerText->SetText(std::move(header));
     _text->SetText(std::move(text));
     _button1->SetText(std::move(button1Text));

@@ -24,6 +24,8 @@ public:
     const zub::MemberTable& GetMembers() const override { return Members; }
 
     platform::Handle<platform::Label> _headerText;
+    // The line below the header; may be missing. Both are seen only when there is a header.
+    platform::Handle<platform::Object> headerRule;
     // Rich text.
     platform::Handle<platform::TextMesh> _text;
     // Each with a plain label inside.

@@ -20,7 +20,7 @@ const zub::Member members[] = {
     Required(Field<&Line::text>("text")),           Field<&Line::explanation>("explanation"),
     Field<&Line::borderImage>("borderImage"),       Field<&Line::tempElementColor>("tempElementColor"),
     Required(Field<&Line::button>("button")),       Field<&Line::_additionalIcon>("_additionalIcon"),
-    platform::Operation<&Line::OnClick>("OnClick"),
+    platform::Operation<&Line::OnClick>("Explain"),
 };
 
 } // namespace

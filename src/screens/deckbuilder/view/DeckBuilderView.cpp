@@ -128,6 +128,7 @@ const zub::MemberTable View::Members{"DeckBuilderView", &Component::Members, mem
 
 zub::Routine View::StartupRoutine(std::function<void()> onLoaded) {
     loadingWheel->SetActive(true);
+    exitBtn->OnClick.ReplaceAll([this] { screen->PopScreen(); });
     streamingAssetsCache = BundlesFactory::CreateStreamingAssetsCache(*this);
     zub::Routine faces = ImageCache::LoadAsync(
         *this, [this](ImageCachePtr images) { imageCache = std::move(images); },

@@ -1,0 +1,84 @@
+// A deck that the deck builder saves by itself, into its slot on the game server.
+#include "GameFixture.h"
+
+#include "client/LoginInfo.h"
+#include "client/QueltClientConfig.h"
+#include "platform/ui/Label.h"
+#include "platform/ui/TextMesh.h"
+#include "quelt-standin/StandIn.h"
+#include "screens/deckbuilder/DeckBuilderStart.h"
+
+using namespace platform;
+using namespace quelt;
+
+namespace {
+
+class DeckSavingTest : public GameFixture {
+protected:
+    DeckSavingTest() {
+        QueltClientConfig::SetGameServerUrl(Server.Url());
+        LoginInfo::Instance()->RecordLogin("Ann", Server.TokenOf("Ann"), "1");
+        // With rules of its own, which accept every deck.
+        DeckBuilderStart::Open({}, "Mine", 3, {},
+                               "function checkDeck(deck) return newResults() end "
+                               "function getPool() return deck.Expansions('coreset').Take(3) end",
+                               DeckBuilderMode::Online);
+        EXPECT_TRUE(WaitFor("Angel of the Gate"));
+    }
+    ~DeckSavingTest() override {
+        LoginInfo::Instance()->RecordLogout();
+        QueltClientConfig::SetGameServerUrl({});
+    }
+
+    // Answers come in real time, and so do pictures.
+    bool WaitFor(const char* object) {
+        const auto isShown = [&] { return bool(Loop.Scenes().FindObject(object)); };
+        for (int i = 0; i < 5000 && !isShown(); ++i) {
+            Frames(1, 0.02);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        Frames(20, 0.05);
+        return isShown();
+    }
+    void ReadMessage(const char* words) {
+        ASSERT_TRUE(WaitFor("Message"));
+        EXPECT_EQ(Get<TextMesh>("Message/Box/Text/Words").PlainText(), words);
+        PressKey(Key::Return);
+    }
+
+    StandIn Server;
+};
+
+TEST_F(DeckSavingTest, LeadsBack) {
+    Click("Save");
+    ReadMessage("Deck is saved");
+    Wait("LobbyScreen");
+    ASSERT_EQ(Server.DecksOf("Ann").size(), 1u);
+    EXPECT_EQ(Server.DecksOf("Ann")[0].Name, "Mine");
+}
+
+TEST_F(DeckSavingTest, WaitsWhileThePlayerIsElsewhere) {
+    Click("Cards/Angel of the Gate");
+    Frames(10, 0.05);
+    Click("Add");
+    Nav2Manager::Instance()->PushScreen("SettingsScreen");
+    Wait("SettingsScreen");
+    Nav2Manager::Instance()->PopScreen();
+    ASSERT_TRUE(WaitFor("Angel of the Gate"));
+    EXPECT_EQ(Get<Label>("Total").Text(), "1");
+}
+
+TEST_F(DeckSavingTest, LetsPlayersOutWhenItFails) {
+    Server.AddFailure({.What = standin::Failure::Refused, .Times = 1});
+    Click("Exit");
+    ReadMessage("Server is under maintenance. Please try later");
+    ReadMessage("There was an error while saving deck");
+    Frames(20, 0.05);
+    Click("Exit");
+    Frames(20, 0.05);
+    Click("Question/Box/Buttons/Button2");
+    Wait("LobbyScreen");
+    EXPECT_TRUE(Server.DecksOf("Ann").empty());
+}
+
+} // namespace

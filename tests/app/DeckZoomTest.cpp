@@ -1,0 +1,58 @@
+// Cards of the deck builder at close range.
+#include "GameFixture.h"
+
+#include "platform/ui/Button.h"
+#include "platform/ui/Label.h"
+#include "platform/ui/RawImage.h"
+#include "platform/ui/TextMesh.h"
+#include "screens/deckbuilder/DeckBuilderStart.h"
+#include "screens/deckbuilder/ZoomCardView.h"
+#include "shell/nav/Nav2Screen.h"
+
+using namespace platform;
+using namespace quelt;
+using testing::StartsWith;
+
+namespace {
+
+TEST_F(GameFixture, TheCloseUpShowsAllThatACardHas) {
+    DeckBuilderStart::Open(
+        *platform::Find<Nav2Screen>(), {{"gold_dragon", "foil", 1}, {"amnesia", "regular", 3}}, {}, "Mine", 0,
+        [](const DeckBuilderProduct&) {},
+        [](const QueltServerCore::Deck&) { return QueltServerCore::ValidationResults(); },
+        DeckBuilderMode::Online);
+    Wait("Deckbuilder2");
+    // Pictures are read in the background, in real time.
+    const auto waitFor = [&](const std::function<bool()>& isThere) {
+        for (int i = 0; i < 5000 && !isThere(); ++i) {
+            Frames(1, 0.02);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        Frames(10, 0.05);
+        return isThere();
+    };
+    ASSERT_TRUE(waitFor([&] { return bool(Loop.Scenes().FindObject("Gold Dragon")); }));
+    Click("Cards/Gold Dragon");
+    EXPECT_TRUE(waitFor([&] { return Get<RawImage>("Zoom/Sheet/Face").Material != nullptr; }));
+    EXPECT_TRUE(Loop.Scenes().FindObject("Rarity"));
+    EXPECT_FALSE(Loop.Scenes().FindObject("Before"));
+    Click("ButtonBlitz");
+    Frames(10, 0.05);
+    EXPECT_THAT(Get<TextMesh>("Meaning/Box/Text/Words").PlainText(),
+                StartsWith("Blitz champions may attack"));
+    PressKey(Key::Escape);
+    Frames(10, 0.05);
+
+    Click("Add");
+    EXPECT_EQ(platform::Find<ZoomCardView>()->cardCount->Text(), "1");
+    EXPECT_FALSE(Get<Button>("Add").IsInteractable()) << "there is only one";
+    Click("After");
+    EXPECT_EQ(platform::Find<ZoomCardView>()->cardCount->Text(), "0");
+    EXPECT_FALSE(Get<Button>("Remove").IsInteractable());
+    EXPECT_FALSE(Get<RawImage>("Zoom/Sheet/Face").Material) << "the foil of the card before";
+    EXPECT_FALSE(Loop.Scenes().FindObject("Rarity") || Loop.Scenes().FindObject("ButtonBlitz"));
+    PressKey(Key::Escape);
+    EXPECT_FALSE(Loop.Scenes().FindObject("Zoom"));
+}
+
+} // namespace

@@ -1,0 +1,131 @@
+// Notifications, news and the queue as a player meets them, against the small game server for tests.
+#include "client/LoginInfo.h"
+#include "foundation/Settings.h"
+#include "GameFixture.h"
+#include "net/notifications/RadarMan.h"
+#include "net/notifications/SocketTrigger.h"
+#include "net/notifications/ZubNotificationAlert.h"
+#include "online/IOnlineBoard.h"
+#include "online/RtQueueMan.h"
+#include "platform/core/WebRequest.h"
+#include "platform/ui/TextMesh.h"
+#include "ServerFirst.h"
+
+using namespace platform;
+using namespace quelt;
+
+namespace {
+
+struct OnlineBoard : Component, IOnlineBoard {
+    std::string GetGameId() const override { return "42"; }
+};
+
+class NotifyTest : protected ServerFirst, public GameFixture {
+protected:
+    NotifyTest() {
+        IsWatched = false;
+        SignIn();
+    }
+    ~NotifyTest() override { zub::Settings::Close(); }
+
+    void SignIn() { LoginInfo::Instance()->RecordLogin("Ann", Server.TokenOf("Ann"), "1"); }
+    template <class Condition>
+    bool Until(Condition condition, double seconds = 5) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
+        while (!condition()) {
+            if (std::chrono::steady_clock::now() > end) return false;
+            Frames(1, 0.02);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return true;
+    }
+    // To the player who is signed in; the channel may still be opening.
+    void Notify(const std::string& message, const std::string& extra = {}) {
+        ASSERT_TRUE(Until([&] { return Server.Notify("Ann", message, extra) > 0; }));
+    }
+    std::string Alert() {
+        const Handle<ZubNotificationAlert> alert = platform::Find<ZubNotificationAlert>();
+        return alert ? alert->text->Text() : "";
+    }
+    bool Shows(const std::string& message) {
+        return Until([&] { return Alert() == message; });
+    }
+    std::string MessageBox() { return Get<TextMesh>("Lobby/Message/Box/Text/Words").PlainText(); }
+};
+
+TEST_F(NotifyTest, AlertsFollowEachOtherAndAClickOpensTheirGame) {
+    Notify("Your move against Ysolde.", R"({"gameid": "42"})");
+    Notify("The arena closes tonight.");
+    ASSERT_TRUE(Shows("Your move against Ysolde."));
+    // A click that was meant for what lies below does not count.
+    const Vector2 alert = MiddleOf(*platform::Find<ZubNotificationAlert>()->Owner().Child("Box"));
+    Click(alert);
+    EXPECT_EQ(Alert(), "Your move against Ysolde.");
+    Frames(5, 0.1);
+    Click(alert);
+    Click(alert);
+    Frames(5, 0.1);
+    EXPECT_EQ(Alert(), "The arena closes tonight.");
+    EXPECT_EQ(MessageBox(),
+              "Your game number 42 waits for you. Games against other players are still to come.");
+    EXPECT_EQ(Nav2Manager::Instance()->TopItem().Name, "LobbyScreen");
+}
+
+TEST_F(NotifyTest, OnlyTheBoardOfAnOnlineGameKeepsThemToItself) {
+    PlayTheComputer();
+    Notify("First", R"({"gameid": "42"})");
+    EXPECT_TRUE(Shows("First"));
+    Frames(55, 0.1);
+    Object::Make("OnlineBoard")->Add<OnlineBoard>();
+    Notify("Second");
+    EXPECT_FALSE(Until([&] { return Alert() == "Second"; }, 0.3));
+}
+
+TEST_F(NotifyTest, ASignedOutPlayerHearsNothing) {
+    Notify("Hello");
+    ASSERT_TRUE(Shows("Hello"));
+    LoginInfo::Instance()->RecordLogout();
+    EXPECT_TRUE(
+        Until([&] { return Server.Notify("Ann", "Secret") == 0 && Server.SendRadar("Secret") == 0; }));
+    SignIn();
+    Notify("Back");
+    EXPECT_TRUE(Shows("Back"));
+}
+
+TEST_F(NotifyTest, NewsPassByOneAfterTheOther) {
+    ASSERT_TRUE(Until([&] { return Server.SendRadar("A tournament begins at eight") > 0; }));
+    Server.SendRadar("Ann has won the arena");
+    const TextGraphic& text = *platform::Find<RadarMan>()->text;
+    ASSERT_TRUE(Until([&] { return text.Text() == "A tournament begins at eight"; }));
+    Frames(20, 0.1);
+    EXPECT_EQ(text.Text(), "A tournament begins at eight");
+    Frames(5, 0.1);
+    EXPECT_EQ(text.Text(), "Ann has won the arena");
+}
+
+TEST_F(NotifyTest, AScreenHearsThatSomethingHasChanged) {
+    int changes = 0;
+    Object::Make("Quests")->Add<SocketTrigger>()->Init("quelt-quests", [&] { ++changes; });
+    EXPECT_TRUE(Until([&] {
+        Server.Notify("Ann", "Quest done");
+        return changes > 0;
+    }));
+}
+
+TEST_F(NotifyTest, TheQueueLeadsToTheGameThatWasFound) {
+    Click("Gallery");
+    Wait("CardsGalleryScreen");
+    RtQueueMan::Instance()->JoinQueue(OnlineGameType::Random30, std::nullopt, 0);
+    Frames(10, 0.1);
+    ASSERT_TRUE(Until([&] { return Server.Requests("JoinRealTimeQueue3").size() == 1; }));
+
+    WebRequest other("post", Server.Url() + "/newmatch/JoinRealTimeQueue3");
+    other.SetHeader("Auth", Server.TokenOf("Bob"));
+    other.Body = "mmdata=Random30";
+    other.Send([](const WebReply&) {});
+    Wait("LobbyScreen");
+    EXPECT_THAT(MessageBox(), testing::HasSubstr("Games against other players"));
+    EXPECT_EQ(Nav2Manager::Instance()->Stack().size(), 3u);
+}
+
+} // namespace
