@@ -27,18 +27,10 @@ protected:
         QueltClientConfig::SetGameServerUrl({});
     }
 
-    bool IsShown(const std::string& name) {
-        const auto object = Loop.Scenes().FindObject(name);
-        return object && object->IsActive();
-    }
-    // Answers come in real time, and so do pictures.
     bool WaitFor(const std::string& object) {
-        for (int i = 0; i < 5000 && !IsShown(object); ++i) {
-            Frames(1, 0.02);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        const bool isShown = Until([&] { return IsShown(object); });
         Frames(20, 0.05);
-        return IsShown(object);
+        return isShown;
     }
     std::string Top() { return Nav2Manager::Instance()->TopItem().Name; }
 
