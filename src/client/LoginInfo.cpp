@@ -4,7 +4,7 @@
 #include "client/IOverlayManager.h"
 #include "client/ITelemetry.h"
 #include "engine/QueltConfig.h"
-#include "foundation/Errors.h"
+#include "foundation/ObjectExtensions.h"
 #include "foundation/Prefs.h"
 #include "foundation/Settings.h"
 #include "foundation/Text.h"
@@ -65,24 +65,20 @@ bool LoginInfo::IsDev() const {
 }
 
 const UserProfile& LoginInfo::Profile() {
-    if (!mUserProfile) {
-        const std::string stored = IsLoggedIn() ? userProfile.StringValue().value_or("") : "";
-        UserProfile profile;
-        if (stored.empty()) {
-            profile.UserAvatar = defaultAvatar;
-            profile.UserPlaymat = defaultPlaymat;
-        } else {
-            profile = UserProfile::FromJson(stored);
-        }
-        mUserProfile = std::move(profile);
-    }
+    if (mUserProfile) return *mUserProfile;
+    const std::string stored = IsLoggedIn() ? userProfile.StringValue().value_or("") : "";
+    if (!stored.empty())
+        return mUserProfile.emplace(zub::ObjectExtensions::DeSerializeJson<UserProfile>(stored));
+    mUserProfile.emplace();
+    mUserProfile->UserAvatar = defaultAvatar;
+    mUserProfile->UserPlaymat = defaultPlaymat;
     return *mUserProfile;
 }
 
 void LoginInfo::SetProfile(UserProfile profile) {
     profile.UserAvatar = pictureName(profile.UserAvatar, defaultAvatar);
     profile.UserPlaymat = pictureName(profile.UserPlaymat, defaultPlaymat);
-    if (IsLoggedIn()) userProfile.SetStringValue(profile.ToJson());
+    if (IsLoggedIn()) userProfile.SetStringValue(zub::ObjectExtensions::SerializeJson(profile));
     mUserProfile = std::move(profile);
 }
 

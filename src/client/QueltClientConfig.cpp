@@ -56,6 +56,10 @@ std::string QueltClientConfig::KSCreateAccountLink() {
     return zub::Configuration::Value("create-account");
 }
 
+std::string QueltClientConfig::BugReportsUrl() {
+    return zub::Configuration::Value("bug-reports");
+}
+
 std::string QueltClientConfig::HouseAdsUrl() {
     return zub::Configuration::Value("house-ads");
 }

@@ -39,6 +39,8 @@ public:
     static void SetForgotPasswordLink(std::optional<std::string> url);
     // "create-account": a web page, the same in both environments.
     static std::string KSCreateAccountLink();
+    // "bug-reports": the service that takes them.
+    static std::string BugReportsUrl();
     // "house-ads": where the lists of the makers' ads begin, up to the name of the platform.
     static std::string HouseAdsUrl();
 

@@ -1,9 +1,5 @@
 #include "client/UserProfile.h"
 
-#include "foundation/Errors.h"
-
-#include <nlohmann/json.hpp>
-
 namespace quelt {
 
 namespace {
@@ -26,19 +22,5 @@ const zub::Member members[] = {zub::Field<&UserProfile::UserId>("UserId"),
 } // namespace
 
 const zub::MemberTable UserProfile::Members{"UserProfile", nullptr, members};
-
-UserProfile UserProfile::FromJson(const std::string& text) {
-    const auto json = nlohmann::ordered_json::parse(text, nullptr, false);
-    if (!json.is_object()) throw zub::FormatError("The profile is no JSON object");
-    UserProfile profile;
-    ReadMembers(profile, json);
-    return profile;
-}
-
-std::string UserProfile::ToJson() const {
-    nlohmann::ordered_json json;
-    WriteMembers(*this, json);
-    return json.dump(-1, ' ', false, nlohmann::ordered_json::error_handler_t::replace);
-}
 
 } // namespace quelt

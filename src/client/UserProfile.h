@@ -27,10 +27,6 @@ public:
     int GoldCount = 0;
     int GoldenTicketsCount = 0;
     int DeckSlotCount = 0;
-
-    // Throws a FormatError when the text is no JSON object.
-    static UserProfile FromJson(const std::string& text);
-    std::string ToJson() const;
 };
 
 } // namespace quelt

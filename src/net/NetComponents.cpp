@@ -3,6 +3,9 @@
 #include "net/ads/AdScriptHandler.h"
 #include "net/ads/ZubAdScript.h"
 #include "net/ads/ZubImageAd.h"
+#include "net/diag/BugReportButton.h"
+#include "net/diag/BugReporter.h"
+#include "net/diag/QueltBugReporterLogs.h"
 #include "net/diag/Telemetry.h"
 #include "net/diag/TelemetrySaver.h"
 #include "net/diag/WwwJsonSaver.h"
@@ -50,6 +53,11 @@ void RegisterNetComponents() {
                            ClassOf<DoNetworkScreen2>()});
     ComponentFactory::Add({ClassOf<WebSocketOrvel>(), ClassOf<Telemetry>(), ClassOf<TelemetrySaver>(),
                            ClassOf<WwwJsonSaver>()});
+    // Bug reports.
+    ComponentFactory::Add({ClassOf<BugReporter>(), ClassOf<BugReporterSendingPanel>(),
+                           ClassOf<BugReportButton>(), ClassOf<ConsoleBugReportButton>(),
+                           ClassOf<DiagnosticProvider>(), ClassOf<QueltBugReporterLogs>(),
+                           ClassOf<QueltBugReporterCoreversion>()});
     // Notifications.
     ComponentFactory::Add({ClassOf<ZubNotificationManager>(), ClassOf<ZubNotificationHandler>(),
                            ClassOf<DefaultNotificationsFilter>(), ClassOf<QueltNotificationsManager>(),

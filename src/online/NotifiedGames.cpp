@@ -29,7 +29,7 @@ void NotifiedGameOpener::Open(const ZubNotification& notification) {
 
 bool BattleboardNotificationHandler::ReceiveNotification(const ZubNotification&) {
     const platform::Handle<IOnlineBoard> board = platform::Find<IOnlineBoard>();
-    return board && board->HoldsOnlineGame();
+    return board && !board->GetGameId().empty();
 }
 
 bool BattleboardNotificationHandler::ClickNotification(const ZubNotification& notification) {

@@ -126,7 +126,7 @@ TEST_F(DeckBuilderScreenTest, WithoutFreeCopiesACardCanOnlyBeLookedAt) {
     EXPECT_THAT(DeckLines(), ElementsAre("1 Gold Dragon"));
     Click(Cell(cell));
     Find("Zoom");
-    EXPECT_FALSE(Get<Selectable>("Zoom/Beside/Copies/Add").IsInteractable());
+    EXPECT_FALSE(Get<Selectable>("Zoom/Sheet/Copies/Add").IsInteractable());
 }
 
 TEST_F(DeckBuilderScreenTest, OneClickInTheCloseUpAddsACopy) {

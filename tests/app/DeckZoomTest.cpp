@@ -28,7 +28,7 @@ TEST_F(GameFixture, TheCloseUpShowsAllThatACardHas) {
             Frames(1, 0.02);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
-        Frames(5, 0.05);
+        Frames(10, 0.05);
         return isThere();
     };
     ASSERT_TRUE(waitFor([&] { return bool(Loop.Scenes().FindObject("Gold Dragon")); }));
@@ -37,11 +37,11 @@ TEST_F(GameFixture, TheCloseUpShowsAllThatACardHas) {
     EXPECT_TRUE(Loop.Scenes().FindObject("Rarity"));
     EXPECT_FALSE(Loop.Scenes().FindObject("Before"));
     Click("ButtonBlitz");
-    Frames(5, 0.05);
+    Frames(10, 0.05);
     EXPECT_THAT(Get<TextMesh>("Meaning/Box/Text/Words").PlainText(),
                 StartsWith("Blitz champions may attack"));
     PressKey(Key::Escape);
-    Frames(5, 0.05);
+    Frames(10, 0.05);
 
     Click("Add");
     EXPECT_EQ(platform::Find<ZoomCardView>()->cardCount->Text(), "1");

@@ -136,7 +136,7 @@ TEST_F(LoginTest, WhatWentWrongIsTold) {
         {{.What = Failure::Refused, .Sentence = "We are back at <b>noon</b>."},
          "We are back at <b>noon</b>."},
         {{.What = Failure::Refused, .Status = 502, .Sentence = "<html>Bad gateway</html>"},
-         "The server has a problem (502). Please try again later."},
+         "The server has a problem. Please try again later (502)."},
     };
     OpenLogin();
     EnterAccount("Ann", "wrong1");

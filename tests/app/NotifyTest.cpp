@@ -9,7 +9,7 @@
 #include "online/RtQueueMan.h"
 #include "platform/core/WebRequest.h"
 #include "platform/ui/TextMesh.h"
-#include "quelt-standin/StandIn.h"
+#include "ServerFirst.h"
 
 using namespace platform;
 using namespace quelt;
@@ -17,20 +17,7 @@ using namespace quelt;
 namespace {
 
 struct OnlineBoard : Component, IOnlineBoard {
-    bool HoldsOnlineGame() const override { return true; }
-};
-
-// The server's addresses are there before the game begins.
-struct ServerFirst {
-    standin::StandIn Server;
-    ServerFirst() {
-        setenv("QUELT_GAME_SERVER", Server.Url().c_str(), 1);
-        setenv("QUELT_NOTIFICATION_SERVER", Server.SocketUrl().c_str(), 1);
-    }
-    ~ServerFirst() {
-        unsetenv("QUELT_GAME_SERVER");
-        unsetenv("QUELT_NOTIFICATION_SERVER");
-    }
+    std::string GetGameId() const override { return "42"; }
 };
 
 class NotifyTest : protected ServerFirst, public GameFixture {

@@ -1,5 +1,6 @@
 // From the lobby into games against the computer, by mouse.
 #include "GameFixture.h"
+#include "UsageServer.h"
 
 using namespace platform;
 using namespace quelt;
@@ -23,6 +24,7 @@ TEST_F(PlayTest, AGameAgainstTheComputerBeginsWithTheMulliganAndGoesOnAfterAPass
 }
 
 TEST_F(PlayTest, ConcedingIsADefeatAndLeadsBackToTheGames) {
+    const UsageServer usage;
     PlayTheComputer("Beginner");
     Click("MenuButton");
     Frames(20, 0.05);
@@ -31,6 +33,7 @@ TEST_F(PlayTest, ConcedingIsADefeatAndLeadsBackToTheGames) {
     Click("ConfirmPopup/Box/Buttons/Ok");
     Frames(200, 0.05);
     EXPECT_FALSE(LocalGame::SavedAiGame().has_value());
+    EXPECT_THAT(usage.Events(1), testing::ElementsAre("name=AiGameEnd&metric_Count=1&metric_Win=0"));
     Click("Defeat/Box/Exit");
     Wait("VSAITest");
 }

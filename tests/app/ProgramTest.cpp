@@ -2,6 +2,7 @@
 #include "platform/core/Folders.h"
 #include "platform/drawing/Picture.h"
 #include "support/TemporaryFolder.h"
+#include "UsageServer.h"
 
 #include <array>
 #include <fstream>
@@ -65,11 +66,13 @@ TEST_F(ProgramTest, BadUseIsToldAndEndsWithTwo) {
 }
 
 TEST_F(ProgramTest, TheLobbyIsDrawnWithoutADisplay) {
+    const UsageServer usage;
     const Outcome outcome = Run("--offscreen --frames 30 --size 800x450 --screenshot" + PathOf("lobby.png"));
     EXPECT_EQ(outcome.Status, 0);
     for (const char* complaint : {"lacks", "has no", "There is no", "Exception"})
         EXPECT_THAT(outcome.Printed, Not(HasSubstr(complaint)));
     EXPECT_GT(ColorsOf("lobby.png", 800, 450), 1000u);
+    EXPECT_THAT(usage.Events(1), testing::ElementsAre("name=StartGame&platform=Linux&metric_count=1"));
 }
 
 TEST_F(ProgramTest, WhatIsMissingIsToldAndShownAsAPlaceholder) {

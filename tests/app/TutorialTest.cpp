@@ -15,6 +15,7 @@
 #include "uikit/anim/ZubAnimController.h"
 #include "uikit/input/DragInfo.h"
 #include "uikit/input/FlexEventTrigger.h"
+#include "UsageServer.h"
 
 #include <chrono>
 #include <cstdlib>
@@ -151,6 +152,8 @@ protected:
 };
 
 TEST_F(TutorialTest, ANewPlayerGoesFromTheFirstQuestionToTheLastCongratulation) {
+    const UsageServer usage;
+    std::vector<std::string> events;
     ASSERT_TRUE(IsShown("Message"));
     Frames(20, 0.05);
     Click("Message/Box/Buttons/Button1");
@@ -158,6 +161,8 @@ TEST_F(TutorialTest, ANewPlayerGoesFromTheFirstQuestionToTheLastCongratulation) 
         Play(tutorial);
         if (HasFailure()) return;
         Frames(20, 0.05);
+        for (const char* event : {"Started", "Ended"})
+            events.push_back(zub::Format("name=Tutorial{0}&metric_TutorialName={1}", event, tutorial));
         if (tutorial < 5) {
             EXPECT_THAT(Question(),
                         testing::HasSubstr("Proceed to tutorial " + std::to_string(tutorial + 1)));
@@ -166,6 +171,7 @@ TEST_F(TutorialTest, ANewPlayerGoesFromTheFirstQuestionToTheLastCongratulation) 
         }
     }
     EXPECT_THAT(Question(), testing::HasSubstr("Congratulations"));
+    EXPECT_THAT(usage.Events(10), testing::UnorderedElementsAreArray(events));
     Click("Ending/Box/Buttons/Button2");
     Wait("LobbyScreen");
     EXPECT_FALSE(QueltPlayerPrefs::IsFirstTime.Value());

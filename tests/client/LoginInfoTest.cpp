@@ -3,6 +3,7 @@
 #include "client/ITelemetry.h"
 #include "foundation/Clock.h"
 #include "foundation/Errors.h"
+#include "foundation/ObjectExtensions.h"
 #include "foundation/Prefs.h"
 #include "foundation/Settings.h"
 #include "platform/core/scene/FrameLoop.h"
@@ -84,12 +85,14 @@ TEST_F(LoginInfoTest, EveryUserHasHisOwnSession) {
 }
 
 TEST_F(LoginInfoTest, ProfilesOfTheServerAreReadAsTheyCome) {
-    const UserProfile profile = UserProfile::FromJson(R"({"userid": 7, "GoldCount": 1200, "Hat": "red"})");
+    using namespace zub::ObjectExtensions;
+    const auto profile = DeSerializeJson<UserProfile>(R"({"userid": 7, "GoldCount": 1200, "Hat": "red"})");
     EXPECT_EQ(profile.UserId, 7);
     EXPECT_EQ(profile.GoldCount, 1200);
     EXPECT_EQ(profile.UserName, std::nullopt);
-    EXPECT_EQ(UserProfile::FromJson(profile.ToJson()).GoldCount, 1200);
-    for (const char* text : {"", "[]", "<html>"}) EXPECT_THROW(UserProfile::FromJson(text), zub::FormatError);
+    EXPECT_EQ(DeSerializeJson<UserProfile>(SerializeJson(profile)).GoldCount, 1200);
+    for (const char* text : {"", "[]", "<html>"})
+        EXPECT_THROW(DeSerializeJson<UserProfile>(text), zub::FormatError);
 }
 
 } // namespace

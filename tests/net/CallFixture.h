@@ -2,6 +2,7 @@
 
 #include "client/ClientComponents.h"
 #include "client/QueltClientConfig.h"
+#include "foundation/Settings.h"
 #include "net/NetComponents.h"
 #include "online/OnlineComponents.h"
 #include "platform/core/scene/Template.h"
@@ -42,6 +43,8 @@ protected:
     ~CallFixture() override {
         Answer("", {});
         quelt::QueltClientConfig::SetGameServerUrl({});
+        // Whoever has signed in is forgotten.
+        zub::Settings::Close();
     }
 
     // One status 0 keeps the server silent, until the next answer for that path.

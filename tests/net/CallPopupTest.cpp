@@ -51,13 +51,18 @@ protected:
     Handle<WwwCallPopupV3> Popup;
 };
 
-TEST_F(RequestBox, IsSeenUntilTheAnswerIsThere) {
+TEST_F(RequestBox, HoldsTheScreenUntilTheAnswerIsThere) {
+    Object& below = Put("button");
+    below.SetSiblingIndex(0);
+    below.Box().SetAnchoredPosition({-450, 250});
+    below.Need<platform::Button>().OnClick.Add(Note("clicked"));
     Answer("/Deck", {0});
     WwwCallPopupV3::SubmitOnce(Request(), "Loading decks...", [this](const std::string& reply) {
         Noted.push_back(reply);
         EXPECT_FALSE(Popup->wwwPopup->IsActive());
     });
     Frames(10);
+    Click(MiddleOf(below));
     EXPECT_TRUE(Popup->wwwPopup->IsActive());
     EXPECT_EQ(Popup->_title->Text(), "Loading decks...");
     EXPECT_FALSE(Popup->_cancelButton->Owner().IsActive());

@@ -89,7 +89,6 @@ TEST_F(ConfiguredCall, TellsTheGameServerWhoAsks) {
     EXPECT_EQ(asked.Headers.find("coreversion")->second, "69");
     EXPECT_EQ(asked.Headers.find("content-type")->second, "application/json");
     EXPECT_EQ(Call->BuildUrl(), Server.Url() + "/Deck/Save?Auth=secret%20token&coreversion=69");
-    session->RecordLogout();
 }
 
 TEST_F(ConfiguredCall, PutsParametersIntoTheAddress) {

@@ -1,9 +1,12 @@
 #include "CallFixture.h"
 #include "cards/Deck.h"
+#include "client/LoginInfo.h"
+#include "net/login/LoginTools.h"
 #include "net/www/DoNetwork.h"
 #include "net/www/DoNetworkScreen.h"
 #include "net/www/DoNetworkScreen2.h"
 #include "net/www/ZubNetworkRequest.h"
+#include "quelt-standin/StandIn.h"
 #include "shell/popups/InfoPopupV2.h"
 
 #include <nlohmann/json.hpp>
@@ -125,4 +128,42 @@ TEST_F(NetworkScreen, AFailedChangeIsToldAndLeadsBackToWhoAsked) {
     EXPECT_EQ(ReadMessage(), "Error|No such call");
     EXPECT_EQ(LastForm(), "Username=Marla&Password=long%20password");
     EXPECT_TRUE(RunUntilOnTop("Builder"));
+}
+
+TEST_F(NetworkScreen, TheGameServerKnowsAllItsCalls) {
+    const StandIn server;
+    QueltClientConfig::SetGameServerUrl(server.Url());
+    const auto session = platform::Object::Make("Session")->Add<LoginInfo>();
+    session->Owner().SurviveLoads();
+    DoNetworkScreen::Login(Top(), "Bob", "harbour", [this](const nlohmann::ordered_json& reply) {
+        LoginTools::StoreLogin(LoginTools::ParseLoginResponse(reply.dump()));
+        Nav2Manager::Instance()->PopScreens(1);
+    });
+    ASSERT_TRUE(RunUntil([&] { return session->IsLoggedIn() && IsOnTop("Builder"); }));
+
+    const Deck deck({{"hollow_stag", "regular", 1}});
+    const std::function<void(const Nav2Screen&)> changes[] = {
+        [](const Nav2Screen& from) { DoNetworkScreen::SetAvatar(from, "Owl"); },
+        [](const Nav2Screen& from) { DoNetworkScreen::SetPlaymat(from, "good1"); },
+        [](const Nav2Screen& from) { DoNetworkScreen::ConcedeDraft(from, 3); },
+        [&](const Nav2Screen& from) {
+            DoNetworkScreen::SaveDeck(from, 5, "Hollow Pack", OnlineGameType::Constructed, deck);
+        },
+        [&](const Nav2Screen& from) {
+            DoNetworkScreen::SaveDeck(from, 6, "Sealed Pack", OnlineGameType::Sealed, deck);
+        }};
+    for (const auto& change : changes) {
+        change(Top());
+        ASSERT_TRUE(RunUntilOnTop("Decks")) << &change - changes;
+        Nav2Manager::Instance()->PushScreen("Builder");
+        ASSERT_TRUE(RunUntilOnTop("Builder"));
+    }
+    for (const auto get : {&DoNetworkScreen::GetAvatars, &DoNetworkScreen::GetBattleboards}) {
+        get(Top(), [this](const DoNetworkScreen::Names& names) {
+            EXPECT_FALSE(names.empty());
+            Nav2Manager::Instance()->PushScreen("Builder");
+        });
+        ASSERT_TRUE(RunUntilOnTop("Builder"));
+        ASSERT_TRUE(RunUntil([] { return !platform::Find<DoNetworkScreen>(); }));
+    }
 }

@@ -34,10 +34,7 @@ protected:
         Session->Owner().SurviveLoads();
         OpenScreens({"Home", "Friends"});
     }
-    ~OlderLogin() override {
-        if (Session->IsLoggedIn()) Session->RecordLogout();
-        platform::PlatformServices::Replace(std::unique_ptr<AccountService>());
-    }
+    ~OlderLogin() override { platform::PlatformServices::Replace(std::unique_ptr<AccountService>()); }
     // What asked for the login is opened now.
     std::function<void()> OpenFriends() {
         return [this] {

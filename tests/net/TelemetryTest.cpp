@@ -2,7 +2,6 @@
 #include "CallFixture.h"
 #include "client/LoginInfo.h"
 #include "foundation/Errors.h"
-#include "foundation/Settings.h"
 #include "net/diag/TelemetrySaver.h"
 #include "net/diag/WwwJsonSaver.h"
 #include "net/diag/ZubTelemetry.h"
@@ -24,11 +23,7 @@ protected:
                                  "/Diagnostics/SaveEvent", "/Diagnostics/SaveJson"})
             Answer(path, {200, R"({"result": "ok"})"});
     }
-    ~TelemetryTest() override {
-        unsetenv("QUELT_TELEMETRY");
-        zub::Settings::Secure().DeleteKey("telemetry.sendurl");
-        zub::Settings::Secure().DeleteKey("telemetry.auth");
-    }
+    ~TelemetryTest() override { unsetenv("QUELT_TELEMETRY"); }
     // The next request that the server gets.
     ServedRequest Next() {
         const std::size_t number = ++taken_;
@@ -86,7 +81,6 @@ TEST_F(TelemetryTest, AsksForTheRightToSendUntilItHasIt) {
     EXPECT_EQ(json.at("price"), 2.5);
     EXPECT_FALSE(json.contains("odd"));
     telemetry->Submit("Twice", {"OS", std::string("mine")});
-    session->RecordLogout();
 
     // The next run of the program has it still.
     telemetry->Owner().Destroy();

@@ -33,6 +33,7 @@ std::string settingsFor(const StandIn& server) {
         {"NETWORK_KEY", '"' + StandIn::NetworkKey() + '"'},
         {"TELEMETRY", server.Url()},
         {"TELEMETRY_TOKEN", server.Url() + "/Telemetry/Token"},
+        {"BUG_REPORTS", server.Url()},
         {"HOUSE_ADS", server.Url() + "/ads/quelt"},
     };
     std::string text;

@@ -92,7 +92,8 @@ zub::Routine Telemetry::FetchToken() {
 }
 
 void Telemetry::KeepToken(const std::string& reply) {
-    const Json token = Json::parse(reply).at("token");
+    // An error of the JSON library would quote the reply in the log.
+    const Json token = Json::parse(reply, nullptr, false).at("token");
     const auto sendUrl = token.at("sendUrl").get<std::string>(), auth = token.at("auth").get<std::string>();
     mSendUrl = sendUrl;
     mAuth = auth;
@@ -119,7 +120,7 @@ void Telemetry::Submit(const std::string& eventname, const std::vector<Value>& p
     if (!HasToken()) return log("Telemetry: no token");
     try {
         std::string json = zub::ObjectExtensions::PrintJson(EventOf(eventname, parms));
-        log("Telemetry: {0}", json);
+        log("Telemetry: {0}", eventname);
         StartRoutine(Send(std::move(json)));
     } catch (const std::exception&) {
         log("Telemetry: {0}", zub::MessageOf(std::current_exception()));

@@ -34,7 +34,8 @@ LoginResponse LoginTools::ParseLoginResponse(const std::string& text) {
     try {
         zub::ReadMembers(response, nlohmann::ordered_json::parse(text));
     } catch (...) {
-        throw zub::FormatError(noLoginResponse, std::current_exception());
+        // Without the reason: it quotes the reply, and that may be the token.
+        throw zub::FormatError(noLoginResponse);
     }
     if (!response.Login || !response.Profile || response.Login->AccessToken.empty())
         throw zub::FormatError(noLoginResponse);

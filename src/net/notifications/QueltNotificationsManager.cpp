@@ -8,6 +8,7 @@
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Object.h"
 #include "platform/core/scene/Template.h"
+#include "platform/core/WebForm.h"
 #include "uikit/anim/ActionAnims.h"
 #include "uikit/anim/Animations.h"
 
@@ -65,14 +66,10 @@ std::string QueltNotificationsManager::DesktopUrl() const {
     const std::string server = websocketSettings->GetServerUrl();
     if (server.empty()) return {};
     const bool isDev = QueltClientConfig::IsDevEnvironment.Value();
-    const std::string url = AddParamToUrl(server + endpointStandalone,
-                                          "channel=" + (isDev ? devChannelStandalone : channelStandalone));
-    return AddParamToUrl(url, "token=" + platform::EscapeUriData(LoginInfo::Instance()->UserToken()));
-}
-
-std::string QueltNotificationsManager::AddParamToUrl(std::string url, std::string_view parameter) {
-    url += url.find('?', 1) != url.npos ? '&' : '?';
-    return url.append(parameter);
+    const std::string url = platform::AddParameter(
+        server + endpointStandalone, "channel=" + (isDev ? devChannelStandalone : channelStandalone));
+    return platform::AddParameter(url,
+                                  "token=" + platform::EscapeUriData(LoginInfo::Instance()->UserToken()));
 }
 
 void QueltNotificationsManager::OnNotification(const ZubNotification& notification) {

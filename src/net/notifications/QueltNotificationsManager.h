@@ -45,8 +45,6 @@ public:
     // Shows an alert, unless the notification wants none.
     void OnNotification(const ZubNotification& notification);
 
-    static std::string AddParamToUrl(std::string url, std::string_view parameter);
-
 protected:
     void OnStart() override;
 

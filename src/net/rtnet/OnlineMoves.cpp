@@ -146,7 +146,7 @@ std::string OnlineMoves::Decrypt(const std::string& text) const {
 }
 
 std::string OnlineMoves::DecryptReply(const std::string& reply) const {
-    return Decrypt(zub::ObjectExtensions::DeSerializeJson<NetworkEncryptedResult>(reply).data);
+    return Decrypt(NetworkHelpers::GetResultMessage(reply).Value());
 }
 
 } // namespace quelt

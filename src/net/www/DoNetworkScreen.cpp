@@ -117,8 +117,8 @@ void This::Do(const Operation& operation, const std::optional<WebPairs>& form,
               WwwCallPopup::ReplyAction onSuccess) {
     if (!onSuccess) onSuccess = [this](const Json&) { _screen->PopScreens(2); };
     const WwwCall& call = *(this->*operation.Call);
-    const auto run =
-        std::make_shared<WwwRun>(call.Generate(form ? std::optional(platform::EncodeForm(*form)) : std::nullopt));
+    const auto run = std::make_shared<WwwRun>(
+        call.Generate(form ? std::optional(platform::EncodeForm(*form)) : std::nullopt));
     _wwwCallPopup->Show(call, run, std::move(onSuccess), operation.Title, false,
                         [this, &operation] { TellError(operation); });
 }

@@ -47,16 +47,11 @@ int statusOf(const platform::Www& www) {
 void finish(WwwRun& run, const platform::Www& www) {
     run.ResponseCode = statusOf(www);
     run.Text = www.Text();
-    if (run.ResponseCode != 200) {
-        run.Error = www.Error();
-        if (run.Error.empty())
-            run.Error = zub::Format("{0} ({1}) {2}", www.Error(), run.ResponseCode, run.Text);
-        // Without the reply itself: it may hold what only this player may know.
-        ZubLogger::LogWarning("WWWRun error: {0}, url: {1}",
-                              www.Error().empty() ? std::to_string(run.ResponseCode) : www.Error(),
-                              run.Generator.url);
-    }
     run.IsDone = true;
+    if (run.ResponseCode == 200) return;
+    run.Error = www.Error().empty() ? zub::Format("({0}) {1}", run.ResponseCode, run.Text) : www.Error();
+    // Without the reply itself: it may hold what only this player may know.
+    ZubLogger::LogWarning("WWWRun error: {0}, url: {1}", www.Error(), run.Generator.url);
 }
 
 void giveUp(WwwRun& run) {

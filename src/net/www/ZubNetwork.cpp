@@ -9,12 +9,17 @@ namespace quelt {
 
 const zub::MemberTable ZubNetwork::Members{"ZubNetwork", &Component::Members};
 
+namespace {
+
+zub::Routine wait(std::shared_ptr<platform::WebExchange> exchange, ZubNetwork::Callback callback) {
+    co_await exchange;
+    callback(ZubNetwork::ProcessResponse(exchange->Reply()));
+}
+
+} // namespace
+
 void ZubNetwork::Send(const ZubNetworkRequest& request, Callback callback) {
-    request.ToOrvelWebRequest().Send(
-        [callback = std::move(callback)](const platform::WebReply& reply) {
-            callback(ProcessResponse(reply));
-        },
-        WhileAlive());
+    StartRoutine(wait(request.ToOrvelWebRequest().Send(), std::move(callback)));
 }
 
 ZubNetworkResponse ZubNetwork::ProcessResponse(const platform::WebReply& reply) {

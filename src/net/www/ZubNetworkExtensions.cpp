@@ -13,22 +13,6 @@ using zub::ZubLogger;
 
 namespace {
 
-zub::Routine submitOnce(WebRequest request, ZubNetworkExtensions::Success success,
-                        ZubNetworkExtensions::Failure onError) {
-    ZubLogger::Log("SubmitOnce " + request.Url());
-    const std::shared_ptr<WebExchange> exchange = request.Send();
-    co_await exchange;
-    const WebReply& reply = exchange->Reply();
-    ZubLogger::Log("Got an answer from " + request.Url());
-    if (reply.IsSuccess()) {
-        success(reply.Body);
-        co_return;
-    }
-    const HttpStatusException error(reply.Status, reply.IsNetworkError() ? reply.Error : reply.Body);
-    ZubLogger::LogException(std::make_exception_ptr(error));
-    onError(error);
-}
-
 void warnOfFailure(const std::string& url, const WebReply& reply) {
     if (reply.IsNetworkError())
         ZubLogger::LogWarning(url + " => " + reply.Error);
@@ -42,7 +26,22 @@ void ZubNetworkExtensions::SubmitOnce(const ZubNetworkRequest& request, platform
                                       Success success, Failure onError, int timeout) {
     WebRequest webRequest = request.ToOrvelWebRequest();
     webRequest.Timeout = timeout;
-    owner.StartRoutine(submitOnce(std::move(webRequest), std::move(success), std::move(onError)));
+    owner.StartRoutine(SubmitOnce(std::move(webRequest), std::move(success), std::move(onError)));
+}
+
+zub::Routine ZubNetworkExtensions::SubmitOnce(WebRequest request, Success success, Failure onError) {
+    ZubLogger::Log("SubmitOnce " + request.Url());
+    const std::shared_ptr<WebExchange> exchange = request.Send();
+    co_await exchange;
+    const WebReply& reply = exchange->Reply();
+    ZubLogger::Log("Got an answer from " + request.Url());
+    if (reply.IsSuccess()) {
+        success(reply.Body);
+        co_return;
+    }
+    const HttpStatusException error(reply.Status, reply.IsNetworkError() ? reply.Error : reply.Body);
+    ZubLogger::LogException(std::make_exception_ptr(error));
+    onError(error);
 }
 
 void ZubNetworkExtensions::start(platform::Component& owner, zub::Routine routine) {

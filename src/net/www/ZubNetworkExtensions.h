@@ -11,7 +11,8 @@
 
 namespace platform {
 class Component;
-}
+class WebRequest;
+} // namespace platform
 
 namespace quelt {
 
@@ -34,6 +35,8 @@ public:
     // Asks once. Exactly one of the two is called, once.
     static void SubmitOnce(const ZubNetworkRequest& request, platform::Component& owner, Success success,
                            Failure onError, int timeout = 10);
+    // The same as a routine that the caller starts.
+    static zub::Routine SubmitOnce(platform::WebRequest request, Success success, Failure onError);
 
     // Asks until there is an answer that `parse` takes without throwing; then `callback` has its result.
     template <class Value>

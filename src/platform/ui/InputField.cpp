@@ -99,19 +99,22 @@ std::size_t InputField::FromShown(std::size_t position) const {
     return at;
 }
 
-void InputField::SetUpLabel() {
-    TextStyle style = TextLabel->Writing();
+void InputField::SetUp(Label& label) const {
+    TextStyle style = label.Writing();
     style.IsWrapped = IsMultiLine;
     style.Alignment.Up = IsMultiLine ? UpAlignment::Top : UpAlignment::Middle;
-    TextLabel->SetWriting(style);
+    label.SetWriting(style);
 }
 
 void InputField::ShowText() {
     if (TextLabel) {
-        SetUpLabel();
+        SetUp(*TextLabel);
         TextLabel->SetText(ShownText());
     }
-    if (Placeholder) Placeholder->SetEnabled(Text().empty());
+    if (Placeholder) {
+        SetUp(*Placeholder);
+        Placeholder->SetEnabled(Text().empty());
+    }
 }
 
 Rect InputField::CaretPlace(std::size_t position) const {

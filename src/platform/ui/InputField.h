@@ -88,7 +88,7 @@ private:
     // After a change by the player.
     void Changed();
     void ShowText();
-    void SetUpLabel();
+    void SetUp(Label& label) const;
     void ShowCaret();
     void ShowSelection();
     void KeepCaretInSight();

@@ -102,26 +102,35 @@ void Start::Push(Nav2Manager& navigation, Work work) {
 }
 
 void Start::PreLoad(std::shared_ptr<Work> work) {
-    StartRoutine(view->StartupRoutine([this, work = std::move(work)] { StartDeckbuilder(work); }));
+    work_ = std::move(work);
+    StartRoutine(view->StartupRoutine([this] { StartDeckbuilder(); }));
 }
 
-void Start::StartDeckbuilder(const std::shared_ptr<Work>& work) {
+void Start::StartDeckbuilder() {
+    OrvelXmlLoader loader;
+    std::vector<DeckBuilderCard> cards =
+        DeckbuilderUtils(loader).CreateDeckBuilderCards(work_->pool, work_->deck);
     controller_ = std::make_unique<DeckBuilderController>(
         [](const std::string& text) { platform::UserInterface::Current().Window().WriteClipboard(text); });
-    const auto save = [this, work](const DeckBuilderProduct& product) {
-        work->deck = product.Deck;
-        work->deckName = product.Name;
-        work->wasSaved = true;
-        if (work->deckSaved)
-            work->deckSaved(product);
-        else
-            SaveOnlineDeck(product, work->slotNr.value());
-    };
-    OrvelXmlLoader loader;
-    controller_->StartUp(*view, DeckbuilderUtils(loader).CreateDeckBuilderCards(work->pool, work->deck),
-                         work->deckName, save, work->validator, work->mode);
+    controller_->StartUp(
+        *view, std::move(cards), work_->deckName,
+        [this](const DeckBuilderProduct& product) { Save(product); }, work_->validator, work_->mode);
     // Campaign decks are saved all the time, and without a server.
-    if (work->wasSaved && work->mode == DeckBuilderMode::Online) view->AskBeforeExit();
+    if (work_->wasSaved && work_->mode == DeckBuilderMode::Online) view->AskBeforeExit();
+}
+
+void Start::OnDestroyed() {
+    if (!controller_) return;
+    work_->deck = controller_->GetDeckAbstraction();
+    work_->deckName = view->GetDeckName();
+}
+
+void Start::Save(const DeckBuilderProduct& product) {
+    work_->wasSaved = true;
+    if (work_->deckSaved)
+        work_->deckSaved(product);
+    else
+        SaveOnlineDeck(product, work_->slotNr.value());
 }
 
 void Start::SaveOnlineDeck(const DeckBuilderProduct& product, int slotNr) {

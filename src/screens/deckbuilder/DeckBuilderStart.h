@@ -21,8 +21,8 @@ class WwwCallPopupV2;
 // player saves. By then, or soon after, the screen that asked is gone, so the action must hold all it needs.
 // Without an action the deck goes into its slot on the game server.
 //
-// Who comes back to the deck builder, after a save that failed for instance, finds the deck as it was last
-// saved here, and is asked before it is thrown away.
+// Who comes back to the deck builder, from a save that failed or from another screen, finds the deck as it
+// was left. After a save he is asked before it is thrown away.
 class DeckBuilderStart : public platform::Component {
 public:
     using Deck = QueltServerCore::Deck;
@@ -56,6 +56,9 @@ public:
     // Into a slot of the game server. The deck builder is left when that has worked.
     void SaveOnlineDeck(const DeckBuilderProduct& product, int slotNr);
 
+protected:
+    void OnDestroyed() override;
+
 private:
     // What the deck builder works on. It outlives the screen.
     struct Work {
@@ -71,8 +74,10 @@ private:
 
     static void Push(Nav2Manager& navigation, Work work);
     void PreLoad(std::shared_ptr<Work> work);
-    void StartDeckbuilder(const std::shared_ptr<Work>& work);
+    void StartDeckbuilder();
+    void Save(const DeckBuilderProduct& product);
 
+    std::shared_ptr<Work> work_;
     std::unique_ptr<DeckBuilderController> controller_;
 };
 

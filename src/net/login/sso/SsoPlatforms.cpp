@@ -51,7 +51,8 @@ void IosSsoPlatform::AuthorizeSocialSso(Fetched onFetchGameCenter, Failed onFail
         if (!isThere()) return;
         if (ticket.Result != "OK") return onFail(zub::Error("Didn't authorize!"));
         GCIdentityPlugin::IdentityResult identity;
-        zub::ReadMembers(identity, nlohmann::ordered_json::parse(ticket.Bytes));
+        // An error of the JSON library would quote the proof in the log.
+        zub::ReadMembers(identity, nlohmann::ordered_json::parse(ticket.Bytes, nullptr, false));
         const auto proof = std::make_shared<IosSsoRequestData>();
         proof->PublicUrl = identity.PublicUrl;
         proof->Signature = identity.Signature;

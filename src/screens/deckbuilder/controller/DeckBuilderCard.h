@@ -48,7 +48,6 @@ struct DeckBuilderCard {
 
     // A card that costs nothing is a free one, all others are gold.
     bool IsGold() const { return Cost > 0; }
-    const std::string& ToString() const { return Name; }
 };
 
 // What the player made, for whoever opened the deck builder.

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "quelt-standin/StandIn.h"
+
+#include <cstdlib>
+
+// The small game server for tests. A fixture that derives from it before it derives from the game has its
+// addresses there when the game begins.
+class ServerFirst {
+protected:
+    ServerFirst() {
+        const std::pair<const char*, std::string> settings[] = {
+            {"QUELT_GAME_SERVER", Server.Url()},
+            {"QUELT_NOTIFICATION_SERVER", Server.SocketUrl()},
+            {"QUELT_BUG_REPORTS", Server.Url()},
+            {"QUELT_TELEMETRY_TOKEN", Server.Url() + "/Telemetry/Token"},
+        };
+        for (const auto& [name, value] : settings) {
+            setenv(name, value.c_str(), 1);
+            names_.push_back(name);
+        }
+    }
+    ~ServerFirst() {
+        for (const char* name : names_) unsetenv(name);
+    }
+
+    StandIn Server;
+
+private:
+    std::vector<const char*> names_;
+};

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "quelt-standin/StandIn.h"
+
+#include <chrono>
+#include <cstdlib>
+#include <string>
+#include <thread>
+#include <vector>
+
+// Gets the game's usage events while it lives: make it before the game starts.
+class UsageServer {
+public:
+    UsageServer() { setenv("QUELT_TELEMETRY", server_.Url().c_str(), 1); }
+    ~UsageServer() { unsetenv("QUELT_TELEMETRY"); }
+
+    // The forms of all events, in no order, as soon as there are so many.
+    std::vector<std::string> Events(std::size_t count) const {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
+        while (server_.Requests("/TrackEvent").size() < count && std::chrono::steady_clock::now() < end)
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        std::vector<std::string> all;
+        for (const standin::Request& request : server_.Requests("/TrackEvent")) all.push_back(request.Body);
+        return all;
+    }
+
+private:
+    standin::StandIn server_;
+};
