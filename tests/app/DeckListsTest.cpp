@@ -200,6 +200,11 @@ TEST_F(DecksAtTheServer, AreEmptiedOnceTheServerHasDoneSo) {
     ASSERT_TRUE(game.Until([&] { return game.IsShown("Deck #1"); }));
     EXPECT_TRUE(Server->DecksOf("Bob").front().Cards.empty());
     EXPECT_EQ(Server->DecksOf("Bob").size(), 2u);
+    const standin::Request asked = Server->Requests("Save2").back();
+    EXPECT_THAT(asked.Target, testing::HasSubstr("?deckslotid=0&deckname=Deck%20%231&ts="));
+    EXPECT_THAT(asked.Form(),
+                testing::ElementsAre(testing::Pair("deckslotid", "0"), testing::Pair("deckname", "Deck #1"),
+                                     testing::Pair("isempty", "True")));
     game.Frames(20, 0.05);
     game.Click("Back");
     game.Wait("LobbyScreen");
