@@ -145,6 +145,37 @@ TEST_F(DecksAtTheServer, AreBuiltSharedSavedAndPlayed) {
     game->PlayWith("Deck #1");
 }
 
+TEST_F(DecksAtTheServer, StayAsTheyWereWhenSavingFails) {
+    GameRun& game = Start();
+    game.NewDeck();
+    game.AddFromPage(2);
+    game.Builder().SetName("Hollow Pack");
+    const Failure failures[] = {
+        {.Address = "Save2", .What = Failure::Refused, .Times = 1},
+        {.Address = "Save2",
+         .What = Failure::Refused,
+         .Times = 1,
+         .Status = 200,
+         .Sentence = R"({"result":"err","message":"No room"})"},
+        {.Address = "Save2", .What = Failure::Dropped, .Times = 1},
+    };
+    for (const Failure& failure : failures) {
+        Server->AddFailure(failure);
+        game.Press(game.Builder().popupSaveBtn);
+        game.Wait("DoNetworkScreen2");
+        ASSERT_TRUE(game.Until([&] { return game.IsShown("Ok"); }));
+        game.Picture("notsaved");
+        game.Click("Ok");
+        game.WaitForBuilder();
+        EXPECT_EQ(game.Total(), "6");
+        EXPECT_EQ(game.Builder().GetDeckName(), "Hollow Pack");
+    }
+    game.Press(game.Builder().popupSaveBtn);
+    game.Wait("ListDecksMVC");
+    ASSERT_TRUE(game.Until([&] { return game.IsShown("Hollow Pack"); }));
+    EXPECT_EQ(Server->DecksOf("Cora").size(), 1u);
+}
+
 TEST_F(DecksAtTheServer, AreEmptiedOnceTheServerHasDoneSo) {
     GameRun& game = Start();
     LoginInfo::Instance()->RecordLogin("Bob", Server->TokenOf("Bob"), "2"); // has two decks
@@ -169,6 +200,11 @@ TEST_F(DecksAtTheServer, AreEmptiedOnceTheServerHasDoneSo) {
     ASSERT_TRUE(game.Until([&] { return game.IsShown("Deck #1"); }));
     EXPECT_TRUE(Server->DecksOf("Bob").front().Cards.empty());
     EXPECT_EQ(Server->DecksOf("Bob").size(), 2u);
+    const standin::Request asked = Server->Requests("Save2").back();
+    EXPECT_THAT(asked.Target, testing::HasSubstr("?deckslotid=0&deckname=Deck%20%231&ts="));
+    EXPECT_THAT(asked.Form(),
+                testing::ElementsAre(testing::Pair("deckslotid", "0"), testing::Pair("deckname", "Deck #1"),
+                                     testing::Pair("isempty", "True")));
     game.Frames(20, 0.05);
     game.Click("Back");
     game.Wait("LobbyScreen");
