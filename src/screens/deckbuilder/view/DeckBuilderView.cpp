@@ -102,7 +102,7 @@ constexpr const char* ExitPrompt = "You will not be able to play this deck in {0
 constexpr const char* UnsavedPrompt = "The last changes have not been saved.";
 constexpr double SavingSeconds = 1;
 constexpr double FlightSeconds = 0.26;
-constexpr float EmptyTotal = 0.4f;
+constexpr float EmptyTotal = 0.4f, DimmedArrow = 0.35f;
 
 std::string linesOf(const ValidationResults& results) {
     std::string lines;
@@ -352,8 +352,13 @@ void View::SetPaginationActions(Action onNextPage, Action onPrevPage) {
 }
 
 void View::SetPaginationBtnsState(bool isPrevActive, bool isNextActive) {
-    prevPageBtn->SetInteractable(isPrevActive);
-    nextPageBtn->SetInteractable(isNextActive);
+    const auto show = [](platform::Button& button, bool isActive) {
+        button.SetInteractable(isActive);
+        for (const auto& sign : button.Owner().OnChildren<platform::Graphic>())
+            sign->SetAlpha(isActive ? 1 : DimmedArrow);
+    };
+    show(*prevPageBtn, isPrevActive);
+    show(*nextPageBtn, isNextActive);
 }
 
 // --- Cells and lines ---
