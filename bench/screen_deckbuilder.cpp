@@ -1,5 +1,5 @@
-// Whether the deck builder keeps up with a hasty player: every frame while pages are turned, and while a search
-// is typed. There are three copies and a foil of every card.
+// Whether the deck builder keeps up with a hasty player: every frame while pages are turned, and while a
+// search is typed. There are three copies and a foil of every card.
 #include "GameWindow.h"
 
 #include "cards/CardDatabaseV2.h"
@@ -25,9 +25,9 @@ public:
         OrvelXmlLoader loader;
         const CardDatabaseV2 cards(loader);
         std::vector<DeckItem> pool, deck;
-        for (const DbCard& card : ListCardsExtensions::GetCardsBySets(
-                 cards.Cards(),
-                 {Expansions::coreset, Expansions::bramble, Expansions::cinder, Expansions::thistle})) {
+        for (const DbCard& card :
+             ListCardsExtensions::GetCardsBySets(cards.Cards(), {Expansions::coreset, Expansions::bramble,
+                                                                 Expansions::cinder, Expansions::thistle})) {
             pool.push_back({card.stringId, DeckItem::VARIANT_FOIL, 1});
             pool.push_back({card.stringId, DeckItem::VARIANT_REGULAR, 3});
             if (deck.size() < 30) deck.push_back({card.stringId, DeckItem::VARIANT_REGULAR, 2});

@@ -4,10 +4,10 @@
 #include "platform/core/Bundle.h"
 #include "platform/core/Pump.h"
 #include "platform/core/scene/ErrorGuard.h"
+#include "platform/drawing/Material.h"
 #include "platform/drawing/Picture.h"
 #include "platform/drawing/Texture.h"
 #include "platform/sound/SoundClip.h"
-#include "platform/drawing/Material.h"
 
 #include <algorithm>
 #include <nlohmann/json.hpp>

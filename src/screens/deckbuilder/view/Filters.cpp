@@ -21,18 +21,13 @@ const zub::Member signMembers[] = {
     Field<&FilterSign::hint>("hint"),
 };
 const zub::Member buttonMembers[] = {
-    Field<&FilterButton::activeColor>("activeColor"),
-    Field<&FilterButton::inactiveColor>("inactiveColor"),
-    Required(Field<&FilterButton::txt>("txt")),
-    Required(Field<&FilterButton::icon>("icon")),
-    Required(Field<&FilterButton::btn>("btn")),
-    Required(Field<&FilterButton::ground>("ground")),
+    Field<&FilterButton::activeColor>("activeColor"), Field<&FilterButton::inactiveColor>("inactiveColor"),
+    Required(Field<&FilterButton::txt>("txt")),       Required(Field<&FilterButton::icon>("icon")),
+    Required(Field<&FilterButton::btn>("btn")),       Required(Field<&FilterButton::ground>("ground")),
 };
 const zub::Member toggleMembers[] = {
-    Field<&FilterToggle::activeColor>("activeColor"),
-    Field<&FilterToggle::inactiveColor>("inactiveColor"),
-    Required(Field<&FilterToggle::tgl>("tgl")),
-    Required(Field<&FilterToggle::label>("label")),
+    Field<&FilterToggle::activeColor>("activeColor"), Field<&FilterToggle::inactiveColor>("inactiveColor"),
+    Required(Field<&FilterToggle::tgl>("tgl")),       Required(Field<&FilterToggle::label>("label")),
     Required(Field<&FilterToggle::icon>("icon")),
 };
 
