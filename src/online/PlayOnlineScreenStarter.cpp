@@ -16,8 +16,14 @@ namespace {
 
 constexpr const char* lobby = "LobbyScreen";
 
+// Only the start scene lies below the lobby itself. One that lies higher covers what the player was doing, a
+// half-built deck maybe, and leads back to it.
+constexpr std::size_t lobbyDepth = 2;
+
 void tell(Nav2Screen& screen, const std::string& text) {
-    screen.Owner().InChildren<InfoPopupV2>(platform::Search::All)->Show("Play online", text, "OK");
+    screen.Owner().InChildren<InfoPopupV2>(platform::Search::All)->Show("Play online", text, "OK", [&screen] {
+        if (screen.NavManager->Stack().size() > lobbyDepth) screen.PopScreen();
+    });
 }
 
 // The lobby stands in for the screens of online games.
