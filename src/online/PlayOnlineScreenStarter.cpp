@@ -20,10 +20,12 @@ constexpr const char* lobby = "LobbyScreen";
 // half-built deck maybe, and leads back to it.
 constexpr std::size_t lobbyDepth = 2;
 
-void tell(Nav2Screen& screen, const std::string& text) {
-    screen.Owner().InChildren<InfoPopupV2>(platform::Search::All)->Show("Play online", text, "OK", [&screen] {
+void tell(Nav2Screen& screen, const std::string& text, std::function<void()> onRead = {}) {
+    const auto close = [&screen, onRead = std::move(onRead)] {
+        if (onRead) onRead();
         if (screen.NavManager->Stack().size() > lobbyDepth) screen.PopScreen();
-    });
+    };
+    screen.Owner().InChildren<InfoPopupV2>(platform::Search::All)->Show("Play online", text, "OK", close);
 }
 
 // The lobby stands in for the screens of online games.
@@ -31,10 +33,13 @@ void showLobby(const std::string& text, int screensToPop) {
     const std::shared_ptr<Nav2Manager> manager = Nav2Manager::Instance();
     const Nav2Manager::NavItem& top = manager->TopItem();
     if (top.Name == lobby && top.Scene) return tell(*platform::Find<Nav2Screen>(), text);
-    // It is started again whenever the player comes back to it, and says this only once.
-    const auto isTold = std::make_shared<bool>(false);
-    manager->PopAndPushScreen(lobby, screensToPop, [text, isTold](Nav2Screen& screen) {
-        if (!std::exchange(*isTold, true)) tell(screen, text);
+    manager->SetupPop(screensToPop);
+    const int below = manager->Depth() - 1;
+    if (below >= 0 && manager->Stack()[static_cast<std::size_t>(below)].Name == lobby) manager->SetupPop(1);
+    // It is started again whenever the player comes back to it, and says this until he has read it.
+    const auto isRead = std::make_shared<bool>(false);
+    manager->PushScreen(lobby, [text, isRead](Nav2Screen& screen) {
+        if (!*isRead) tell(screen, text, [isRead] { *isRead = true; });
     });
 }
 

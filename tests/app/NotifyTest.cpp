@@ -129,7 +129,7 @@ TEST_F(NotifyTest, TheQueueLeadsToTheGameThatWasFound) {
     other.Send([](const WebReply&) {});
     Wait("LobbyScreen");
     EXPECT_THAT(MessageBox(), testing::HasSubstr("Games against other players"));
-    EXPECT_EQ(Nav2Manager::Instance()->Stack().size(), 3u);
+    EXPECT_EQ(Nav2Manager::Instance()->Stack().size(), 2u);
 }
 
 } // namespace
