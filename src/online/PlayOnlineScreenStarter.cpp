@@ -6,6 +6,7 @@
 #include "shell/nav/Nav2Screen.h"
 #include "shell/popups/InfoPopupV2.h"
 
+#include <algorithm>
 #include <functional>
 #include <memory>
 #include <string>
@@ -33,7 +34,8 @@ void showLobby(const std::string& text, int screensToPop) {
     const std::shared_ptr<Nav2Manager> manager = Nav2Manager::Instance();
     const Nav2Manager::NavItem& top = manager->TopItem();
     if (top.Name == lobby && top.Scene) return tell(*platform::Find<Nav2Screen>(), text);
-    manager->SetupPop(screensToPop);
+    // A sign-in on the way has taken off screens, too. The start scene stays.
+    manager->SetupPop(std::min(screensToPop, std::max(0, manager->Depth() - 1)));
     const int below = manager->Depth() - 1;
     if (below >= 0 && manager->Stack()[static_cast<std::size_t>(below)].Name == lobby) manager->SetupPop(1);
     // It is started again whenever the player comes back to it, and says this until he has read it.
