@@ -16,8 +16,10 @@ namespace {
 
 constexpr const char* lobby = "LobbyScreen";
 
-void tell(Nav2Screen& screen, const std::string& text) {
-    screen.Owner().InChildren<InfoPopupV2>(platform::Search::All)->Show("Play online", text, "OK");
+void tell(Nav2Screen& screen, const std::string& text, std::function<void()> onOk = {}) {
+    screen.Owner()
+        .InChildren<InfoPopupV2>(platform::Search::All)
+        ->Show("Play online", text, "OK", std::move(onOk));
 }
 
 // The lobby stands in for the screens of online games.
@@ -25,10 +27,14 @@ void showLobby(const std::string& text, int screensToPop) {
     const std::shared_ptr<Nav2Manager> manager = Nav2Manager::Instance();
     const Nav2Manager::NavItem& top = manager->TopItem();
     if (top.Name == lobby && top.Scene) return tell(*platform::Find<Nav2Screen>(), text);
+    // Whoever was in the middle of something, such as building a deck, goes on with it.
+    std::function<void()> goBack;
+    if (screensToPop == 0 && manager->Depth() == std::ssize(manager->Stack()))
+        goBack = [] { Nav2Manager::Instance()->PopScreen(); };
     // It is started again whenever the player comes back to it, and says this only once.
     const auto isTold = std::make_shared<bool>(false);
-    manager->PopAndPushScreen(lobby, screensToPop, [text, isTold](Nav2Screen& screen) {
-        if (!std::exchange(*isTold, true)) tell(screen, text);
+    manager->PopAndPushScreen(lobby, screensToPop, [text, isTold, goBack](Nav2Screen& screen) {
+        if (!std::exchange(*isTold, true)) tell(screen, text, goBack);
     });
 }
 

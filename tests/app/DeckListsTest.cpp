@@ -1,6 +1,7 @@
 // The player's decks, from nothing to a game with them, at the stand-in server.
 #include "GameFixture.h"
 
+#include "client/IQuitGuard.h"
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
 #include "platform/ui/Button.h"
@@ -27,6 +28,7 @@ public:
     using GameFixture::Wait;
     using SceneFixture::Errors;
     using SceneFixture::Frames;
+    using SceneFixture::Loop;
     using ScreenFixture::Click;
     using ScreenFixture::Find;
     using ScreenFixture::MiddleOf;
@@ -173,6 +175,22 @@ TEST_F(DecksAtTheServer, StayAsTheyWereWhenSavingFails) {
     game.Press(game.Builder().popupSaveBtn);
     game.Wait("ListDecksMVC");
     ASSERT_TRUE(game.Until([&] { return game.IsShown("Hollow Pack"); }));
+    EXPECT_EQ(Server->DecksOf("Cora").size(), 1u);
+}
+
+TEST_F(DecksAtTheServer, AreSavedBeforeTheWindowCloses) {
+    GameRun& game = Start();
+    game.NewDeck();
+    EXPECT_TRUE(IQuitGuard::AllAllowQuit());
+    game.AddFromPage(1);
+    EXPECT_FALSE(IQuitGuard::AllAllowQuit());
+    game.Picture("quitting");
+    EXPECT_TRUE(IQuitGuard::AllAllowQuit()) << "he insists";
+    Server->AddFailure({.Address = "Save2", .What = Failure::Late, .Times = 1, .Seconds = 0.5});
+    game.Click("Question/Box/Buttons/Button1");
+    game.Wait("DoNetworkScreen2");
+    EXPECT_FALSE(IQuitGuard::AllAllowQuit());
+    EXPECT_TRUE(game.Until([&] { return game.Loop.IsQuitting(); }));
     EXPECT_EQ(Server->DecksOf("Cora").size(), 1u);
 }
 
