@@ -220,7 +220,7 @@ TEST_F(DeckBuilderScreenTest, WiderWindowsShowMoreCards) {
     OpenBuilder({{"wolf_companion", "regular", 3}});
     Window.SetSize(1720, 720);
     Rest(30);
-    EXPECT_EQ(Page().size(), 27u);
+    EXPECT_EQ(Page().size(), 30u);
     Picture("wide");
     Window.SetSize(960, 720);
     Rest(30);

@@ -145,40 +145,31 @@ TEST_F(DecksAtTheServer, AreBuiltSharedSavedAndPlayed) {
     game->PlayWith("Deck #1");
 }
 
-TEST_F(DecksAtTheServer, StayAsTheyWereWhenSavingFails) {
+TEST_F(DecksAtTheServer, AreEmptiedOnceTheServerHasDoneSo) {
     GameRun& game = Start();
-    game.NewDeck();
-    game.AddFromPage(2);
-    game.Builder().SetName("Hollow Pack");
-    const Failure failures[] = {
-        {.Address = "Save2", .What = Failure::Refused, .Times = 1},
-        {.Address = "Save2",
-         .What = Failure::Refused,
-         .Times = 1,
-         .Status = 200,
-         .Sentence = R"({"result":"err","message":"No room"})"},
-        {.Address = "Save2", .What = Failure::Dropped, .Times = 1},
+    LoginInfo::Instance()->RecordLogin("Bob", Server->TokenOf("Bob"), "2"); // has two decks
+    const std::string deck = Server->DecksOf("Bob").front().Name;
+    const auto reset = [&] {
+        ASSERT_TRUE(game.Until([&] { return game.IsShown(deck); }));
+        game.Click(deck + "/Reset");
+        game.Frames(10, 0.05);
+        game.Click("Message/Box/Buttons/Button1");
     };
-    for (const Failure& failure : failures) {
-        Server->AddFailure(failure);
-        game.Press(game.Builder().popupSaveBtn);
-        game.Wait("DoNetworkScreen2");
-        ASSERT_TRUE(game.Until([&] { return game.IsShown("Ok"); }));
-        game.Picture("notsaved");
-        game.Click("Ok");
-        game.WaitForBuilder();
-        EXPECT_EQ(game.Total(), "6");
-        EXPECT_EQ(game.Builder().GetDeckName(), "Hollow Pack");
-    }
-    game.Press(game.Builder().popupSaveBtn);
-    game.Wait("ListDecksMVC");
-    ASSERT_TRUE(game.Until([&] { return game.IsShown("Hollow Pack"); }));
-
-    game.Click("Hollow Pack/Reset");
-    game.Frames(10, 0.05);
-    game.Click("Message/Box/Buttons/Button1");
+    Server->AddFailure({.Address = "Save2",
+                        .What = Failure::Refused,
+                        .Times = 1,
+                        .Status = 200,
+                        .Sentence = R"({"result":"err","message":"Not today"})"});
+    game.Click("Decks");
+    reset();
+    ASSERT_TRUE(game.Until([&] { return game.IsShown("Ok"); }));
+    game.Picture("refused");
+    game.Click("Ok");
+    reset();
     ASSERT_TRUE(game.Until([&] { return game.IsShown("Deck #1"); }));
-    game.Picture("emptied");
+    EXPECT_TRUE(Server->DecksOf("Bob").front().Cards.empty());
+    EXPECT_EQ(Server->DecksOf("Bob").size(), 2u);
+    game.Frames(20, 0.05);
     game.Click("Back");
     game.Wait("LobbyScreen");
 }

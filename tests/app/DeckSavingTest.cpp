@@ -30,15 +30,10 @@ protected:
         QueltClientConfig::SetGameServerUrl({});
     }
 
-    // Answers come in real time, and so do pictures.
-    bool WaitFor(const char* object) {
-        const auto isShown = [&] { return bool(Loop.Scenes().FindObject(object)); };
-        for (int i = 0; i < 5000 && !isShown(); ++i) {
-            Frames(1, 0.02);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+    bool WaitFor(const std::string& object) {
+        const bool isShown = Until([&] { return IsShown(object); });
         Frames(20, 0.05);
-        return isShown();
+        return isShown;
     }
     void ReadMessage(const char* words) {
         ASSERT_TRUE(WaitFor("Message"));

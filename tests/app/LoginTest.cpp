@@ -38,21 +38,12 @@ protected:
         zub::Settings::Close();
     }
 
-    // Plays on until something has happened; the server answers in real time.
+    // Also until boxes have opened.
     template <class Condition>
-    bool Until(Condition condition, double seconds = 5) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
-        while (!condition()) {
-            if (std::chrono::steady_clock::now() > end) return false;
-            Frames(1, 0.02);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+    bool Until(Condition condition) {
+        const bool hasHappened = GameFixture::Until(condition);
         Frames(20, 0.02);
-        return true;
-    }
-    bool IsShown(std::string_view name) {
-        const Handle<Object> object = Loop.Scenes().FindObject(name);
-        return object && object->IsActive();
+        return hasHappened;
     }
     static std::string Top() { return Nav2Manager::Instance()->TopItem().Name; }
     static std::string Stack() {
@@ -182,7 +173,7 @@ TEST_F(LoginTest, WhatIsCalledOffStaysSo) {
         ASSERT_TRUE(IsShown("Wait"));
         byKey ? PressKey(Key::Escape) : Click("Wait/Box/Buttons/Cancel");
         EXPECT_FALSE(IsShown("Wait"));
-        EXPECT_FALSE(Until([] { return Session().IsLoggedIn(); }, 0.7));
+        EXPECT_FALSE(GameFixture::Until([] { return Session().IsLoggedIn(); }, 0.7));
         EXPECT_FALSE(IsShown("Told"));
         EXPECT_EQ(Get<InputField>("User").Text() + Get<InputField>("Password").Text(), "Annlamplight");
         EXPECT_EQ(TextOf("Error"), "");

@@ -29,16 +29,6 @@ protected:
     ~NotifyTest() override { zub::Settings::Close(); }
 
     void SignIn() { LoginInfo::Instance()->RecordLogin("Ann", Server.TokenOf("Ann"), "1"); }
-    template <class Condition>
-    bool Until(Condition condition, double seconds = 5) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
-        while (!condition()) {
-            if (std::chrono::steady_clock::now() > end) return false;
-            Frames(1, 0.02);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return true;
-    }
     // To the player who is signed in; the channel may still be opening.
     void Notify(const std::string& message, const std::string& extra = {}) {
         ASSERT_TRUE(Until([&] { return Server.Notify("Ann", message, extra) > 0; }));

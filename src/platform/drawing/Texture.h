@@ -33,11 +33,6 @@ public:
     // Shows another picture from now on; the size may change.
     void Replace(std::shared_ptr<const Picture> picture);
 
-    // The picture goes to the graphics card when it is first drawn, which takes a moment. Pages that show many
-    // are turned more smoothly when it went there before, one in each frame. Only while a window is open.
-    bool IsWaiting() const { return picture_ != nullptr; }
-    void SendAhead() { Bind(); }
-
     int Width() const { return width_; }
     int Height() const { return height_; }
     // What it takes in memory.

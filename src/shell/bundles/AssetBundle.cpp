@@ -29,7 +29,10 @@ std::optional<std::string> findBytes(const Bundle& bundle, const std::string& na
 std::shared_ptr<platform::Picture> readPicture(const Bundle& bundle, const std::string& name) {
     const auto bytes = findBytes(bundle, name, AssetType::Picture);
     if (!bytes) return nullptr;
-    return platform::Picture::Decode({reinterpret_cast<const std::uint8_t*>(bytes->data()), bytes->size()});
+    const auto picture =
+        platform::Picture::Decode({reinterpret_cast<const std::uint8_t*>(bytes->data()), bytes->size()});
+    picture->MakeSmaller();
+    return picture;
 }
 
 } // namespace

@@ -2,7 +2,6 @@
 
 #include "client/QueltPlayerPrefs.h"
 #include "foundation/Logging.h"
-#include "platform/drawing/Texture.h"
 #include "shell/bundles/AssetBundleCacheExtensions.h"
 #include "shell/bundles/BundleHelper.h"
 #include "shell/bundles/BundlesFactory.h"
@@ -56,14 +55,6 @@ void ImageCache::KeepCardFaces256() {
         kept_.push_back(faces->LoadLargeTexture(cardId));
 }
 
-void ImageCache::SendKeptFace() {
-    // One that has not been read yet is a single pixel.
-    while (sentCount_ < kept_.size() && kept_[sentCount_]->Width() > 1) {
-        Texture& face = *kept_[sentCount_++];
-        if (face.IsWaiting()) return face.SendAhead();
-    }
-}
-
 void ImageCache::GetBlankCardAssync(RoutineHost owner, std::string cardId,
                                     std::function<void(TexturePtr)> OnEnd) const {
     owner->StartRoutine(AssetBundleCacheExtensions::LoadAssetAsync<Texture>(
@@ -87,7 +78,6 @@ zub::Routine ImageCache::GetFoilAsync(RoutineHost owner, std::string foilId,
 
 void ImageCache::Dispose() {
     kept_.clear();
-    sentCount_ = 0;
     smallFoilsCache_->Dispose();
     foilsCache_->Dispose();
     cache_->Dispose();

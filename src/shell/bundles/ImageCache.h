@@ -29,8 +29,6 @@ public:
     // Reads the small faces of all cards in the background and keeps them, for screens that turn many pages.
     // What is asked for before its turn is clear for a moment. Whole faces would take too much memory.
     void KeepCardFaces256();
-    // Call it once a frame: the graphics card gets one of them that has been read.
-    void SendKeptFace();
     // The face without name, numbers and texts.
     void GetBlankCardAssync(RoutineHost owner, std::string cardId,
                             std::function<void(TexturePtr)> OnEnd) const;
@@ -49,7 +47,6 @@ private:
     BundleCachePtr foilsCache_;
     BundleCachePtr smallFoilsCache_;
     std::vector<TexturePtr> kept_;
-    std::size_t sentCount_ = 0;
 };
 
 using ImageCachePtr = std::shared_ptr<ImageCache>;

@@ -138,10 +138,11 @@ zub::Routine View::StartupRoutine(std::function<void()> onLoaded) {
         *this, {}, [] { zub::ZubLogger::LogError("Cant load dv assets"); },
         {BundleHelper::CARDFACESCROPPED_BUNDLE});
     co_await pictures;
-    if (imageCache) imageCache->KeepCardFaces256();
 
     deckNamePopup->AddOkAction([this](const std::string& name) { deckNameTxt->SetText(name); });
     CallIfSet(onLoaded);
+    // Those that are seen at once have been read by now.
+    if (imageCache) imageCache->KeepCardFaces256();
     loadingWheel->SetActive(false);
     deckScroller->SetVerticalPosition(1);
     changedLine_ = {};
@@ -479,7 +480,6 @@ void View::CopyCame(const Cell& line) {
 }
 
 void View::OnFrame() {
-    if (hasStarted_ && imageCache) imageCache->SendKeptFace();
     if (pagerController && cardPoolRoot->Box().Size() != poolSize_) {
         pagerController->Layout();
         StartRoutine(LoadFoils(page_));

@@ -29,6 +29,8 @@ const zub::Member buttonMembers[] = {
     Required(Field<&FilterButton::ground>("ground")),
 };
 const zub::Member toggleMembers[] = {
+    Field<&FilterToggle::activeColor>("activeColor"),
+    Field<&FilterToggle::inactiveColor>("inactiveColor"),
     Required(Field<&FilterToggle::tgl>("tgl")),
     Required(Field<&FilterToggle::label>("label")),
     Required(Field<&FilterToggle::icon>("icon")),
@@ -68,10 +70,16 @@ void FilterButton::SetOn(bool on) {
 void FilterToggle::Init(const FilterSign& sign, std::function<void()> onClick) {
     show(Owner(), *icon, sign);
     label->SetText(sign.name);
-    tgl->OnValueChanged.RemoveAll();
-    tgl->OnValueChanged.Add([onClick = std::move(onClick)](bool) {
+    ShowColors();
+    tgl->OnValueChanged.ReplaceAll([this, onClick = std::move(onClick)](bool) {
+        ShowColors();
         if (onClick) onClick();
     });
+}
+
+void FilterToggle::ShowColors() {
+    label->SetColor(GetIsOn() ? activeColor : inactiveColor);
+    icon->SetColor(label->Color());
 }
 
 bool FilterToggle::GetIsOn() const {
@@ -80,6 +88,7 @@ bool FilterToggle::GetIsOn() const {
 
 void FilterToggle::Reset() {
     tgl->SetOnQuietly(false);
+    ShowColors();
 }
 
 } // namespace quelt
