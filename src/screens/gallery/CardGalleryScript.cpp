@@ -154,16 +154,24 @@ void Gallery::AddCard(const DbCard& card) {
     element->SetName(card.stringId);
     element->SetActive(true);
     const platform::Handle<platform::RawImage> picture = element->InChildren<platform::RawImage>();
-    picture->Texture = images_->GetCardFace256(card.stringId);
     shown_.push_back({picture, card.stringId});
-    if (!HasFoil(card.stringId)) return;
-    images_->GetFoil(*this, card.stringId, true, [picture](const ImageCache::MaterialPtr& foil, bool) {
-        if (picture && foil) picture->Material = foil;
-    });
+    ShowFace(shown_.back());
 }
 
-// Large faces take much memory, and a moment each: only this page and its neighbours have them. Those of the
-// neighbours are read while nothing moves.
+void Gallery::ShowFace(const Shown& card) {
+    card.picture->Texture =
+        card.isLarge ? images_->GetCardFace(card.cardId) : images_->GetCardFace256(card.cardId);
+    card.picture->Material = nullptr;
+    if (!card.isLarge || !HasFoil(card.cardId)) return;
+    images_->GetFoil(*this, card.cardId, true,
+                     [this, picture = card.picture](const ImageCache::MaterialPtr& foil, bool) {
+                         const auto shown = std::ranges::find(shown_, picture, &Shown::picture);
+                         if (picture && shown != shown_.end() && shown->isLarge) picture->Material = foil;
+                     });
+}
+
+// Large faces and foils take much memory, and a moment each: only this page and its neighbours have them.
+// Those of the neighbours are read while nothing moves.
 void Gallery::OnFrame() {
     const bool isResting = ++framesOnPage_ > 30;
     const auto isNear = [this](int index) { return std::abs(index / PageSize - page_) <= 1; };
@@ -172,8 +180,7 @@ void Gallery::OnFrame() {
         if (!card.picture || card.isLarge == isNear(static_cast<int>(i))) continue;
         if (!card.isLarge && !isResting && static_cast<int>(i) / PageSize != page_) continue;
         card.isLarge = !card.isLarge;
-        card.picture->Texture =
-            card.isLarge ? images_->GetCardFace(card.cardId) : images_->GetCardFace256(card.cardId);
+        ShowFace(card);
         if (card.isLarge) return; // one a frame
     }
 }

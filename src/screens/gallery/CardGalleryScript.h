@@ -63,6 +63,7 @@ private:
     void BuildTables();
     void ShowFirst();
     void AddCard(const DbCard& card);
+    void ShowFace(const Shown& card);
     bool HasFoil(const std::string& cardId);
 
     ImageCachePtr images_;
