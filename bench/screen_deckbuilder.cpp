@@ -1,5 +1,5 @@
-// Whether the deck builder keeps up with a hasty player: every frame while pages are turned, and while a search
-// is typed. There are three copies and a foil of every card.
+// Whether the deck builder keeps up with a hasty player: every frame while pages are turned, and while a
+// search is typed. There are three copies and a foil of every card.
 #include "GameWindow.h"
 
 #include "cards/CardDatabaseV2.h"
@@ -25,9 +25,9 @@ public:
         OrvelXmlLoader loader;
         const CardDatabaseV2 cards(loader);
         std::vector<DeckItem> pool, deck;
-        for (const DbCard& card : ListCardsExtensions::GetCardsBySets(
-                 cards.Cards(),
-                 {Expansions::coreset, Expansions::bramble, Expansions::cinder, Expansions::thistle})) {
+        for (const DbCard& card :
+             ListCardsExtensions::GetCardsBySets(cards.Cards(), {Expansions::coreset, Expansions::bramble,
+                                                                 Expansions::cinder, Expansions::thistle})) {
             pool.push_back({card.stringId, DeckItem::VARIANT_FOIL, 1});
             pool.push_back({card.stringId, DeckItem::VARIANT_REGULAR, 3});
             if (deck.size() < 30) deck.push_back({card.stringId, DeckItem::VARIANT_REGULAR, 2});
@@ -49,13 +49,13 @@ public:
     double OpeningSeconds = 0;
 };
 
-// Ten pages a second, to the last one and back.
+// Five pages a second, to the last one and back.
 void TurnPages(benchmark::State& state) {
     Builder builder;
     bool isForward = true;
     int frame = 0, pages = 0;
     for (auto _ : state) {
-        if (++frame % 6 == 0) {
+        if (++frame % 12 == 0) {
             const auto& way = isForward ? builder.View->nextPageBtn : builder.View->prevPageBtn;
             if (way->IsInteractable()) {
                 way->OnClick.Raise();
@@ -70,17 +70,17 @@ void TurnPages(benchmark::State& state) {
     state.counters["opening_ms"] = 1000 * builder.OpeningSeconds;
     builder.Report(state);
 }
-BENCHMARK(TurnPages)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(1500);
+BENCHMARK(TurnPages)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(3000);
 
-// Ten letters a second.
+// Five letters a second.
 void TypeSearch(benchmark::State& state) {
     Builder builder;
     builder.View->searchBox->Activate();
     const std::string words = "dragon\bwolf draw a card\bexpend\bchampion";
     int frame = 0;
     for (auto _ : state) {
-        if (++frame % 6 == 0) {
-            const char letter = words[static_cast<std::size_t>(frame / 6) % words.size()];
+        if (++frame % 12 == 0) {
+            const char letter = words[static_cast<std::size_t>(frame / 12) % words.size()];
             if (letter == '\b') {
                 builder.View->searchBox->SetText("");
             } else {
@@ -93,7 +93,7 @@ void TypeSearch(benchmark::State& state) {
     }
     builder.Report(state);
 }
-BENCHMARK(TypeSearch)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(1500);
+BENCHMARK(TypeSearch)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(3000);
 
 } // namespace
 

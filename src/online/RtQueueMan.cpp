@@ -97,6 +97,7 @@ void RtQueueMan::RestartPoller() {
 }
 
 zub::Routine RtQueueMan::Poll() {
+    while (unanswered_ > 0 && unansweredUrl_ != callUrl_) co_await zub::NextFrame();
     while (true) {
         Submit();
         co_await zub::Seconds(15);
@@ -108,17 +109,23 @@ void RtQueueMan::Submit() {
     if (deckSlot_) form.emplace_back("deckslotnumber", std::to_string(*deckSlot_));
     const auto request = ZubNetworkRequest::FormPost(QueltClientConfig::GameServerUrl() + callUrl_,
                                                      LoginInfo::Instance()->GetAuthHeaders(), form);
-    ZubNetworkExtensions::SubmitOnce(
-        request, *this,
-        [this, turn = turn_](const std::string& reply) {
-            if (turn != turn_) return;
-            RealtimeQueueStatus status;
-            zub::ReadMembers(status, nlohmann::ordered_json::parse(reply));
-            ProcessJoinResult(status);
-        },
-        [this, turn = turn_](const HttpStatusException& error) {
-            if (turn == turn_) OnError(error);
-        });
+    ++unanswered_;
+    unansweredUrl_ = callUrl_;
+    const auto countAnswer = [this, turn = turn_] {
+        --unanswered_;
+        return turn == turn_;
+    };
+    const auto read = [this, countAnswer](const std::string& reply) {
+        if (!countAnswer()) return;
+        RealtimeQueueStatus status;
+        zub::ReadMembers(status, nlohmann::ordered_json::parse(reply));
+        ProcessJoinResult(status);
+    };
+    // Who leaves need not hear that joining has failed.
+    const auto fail = [this, countAnswer, url = callUrl_](const HttpStatusException& error) {
+        if (countAnswer() && url == callUrl_) OnError(error);
+    };
+    ZubNetworkExtensions::SubmitOnce(request, *this, read, fail);
 }
 
 void RtQueueMan::ProcessJoinResult(const RealtimeQueueStatus& result) {
@@ -134,8 +141,8 @@ void RtQueueMan::GameFound() {
 
 void RtQueueMan::OnError(const HttpStatusException& error) {
     StopQueue();
-    infoPopup->Show("Error",
-                    error.StatusCode > 499 ? "Something went wrong. Please try again" : error.what(), "OK");
+    infoPopup->Show("Error", error.StatusCode > 499 ? "Something went wrong. Please try again" : error.what(),
+                    "OK");
 }
 
 zub::Routine RtQueueMan::ShowWaitingTime(zub::DateTime start) {

@@ -24,8 +24,8 @@ class DefaultNotificationsFilter;
 class HttpStatusException;
 class InfoPopupV2;
 
-// Waits for an opponent, whatever the player does meanwhile: a small panel tells how long already, and lets him
-// leave. When a game has been found, the screen for online games opens.
+// Waits for an opponent, whatever the player does meanwhile: a small panel tells how long already, and lets
+// him leave. When a game has been found, the screen for online games opens.
 //
 //     RtQueueMan::Instance()->JoinQueue(OnlineGameType::Constructed, deckSlot, 1);
 class RtQueueMan : public platform::Component {
@@ -77,9 +77,13 @@ private:
     bool inQueue_ = false;
     // The path that is asked now.
     std::string callUrl_;
-    // Counts what has been joined and what has ended: an answer counts only while this is still the same as when
-    // it was asked for.
+    // Counts what has been joined and what has ended: an answer counts only while this is still the same as
+    // when it was asked for.
     int turn_ = 0;
+    // Requests on their way, and their path. None for another path goes out before all are answered: a leave
+    // that overtook a join would leave the player in the queue without his knowing.
+    int unanswered_ = 0;
+    std::string unansweredUrl_;
     zub::RoutineHandle timer_;
     zub::RoutineHandle poller_;
     platform::Tween slide_;

@@ -10,6 +10,8 @@
 #include "screens/deckbuilder/view/DeckEntry.h"
 #include "shell/nav/Nav2Screen.h"
 
+#include <random>
+
 using namespace platform;
 using namespace quelt;
 using namespace QueltServerCore;
@@ -24,15 +26,15 @@ protected:
         EXPECT_THAT(Errors, testing::IsEmpty());
     }
 
-    // With three of each card and a foil of the first ones, and two problems as long as there are no two cards.
+    // With three of each card and a foil of the first ones, and two problems as long as there are no two
+    // cards.
     void OpenBuilder(std::vector<DeckItem> deck = {}, DeckBuilderMode mode = DeckBuilderMode::Online) {
-        Errors.clear();
         OrvelXmlLoader loader;
         const CardDatabaseV2 cards(loader);
         std::vector<DeckItem> pool;
-        for (const DbCard& card : ListCardsExtensions::GetCardsBySets(
-                 cards.Cards(),
-                 {Expansions::coreset, Expansions::bramble, Expansions::cinder, Expansions::thistle})) {
+        for (const DbCard& card :
+             ListCardsExtensions::GetCardsBySets(cards.Cards(), {Expansions::coreset, Expansions::bramble,
+                                                                 Expansions::cinder, Expansions::thistle})) {
             if (pool.size() < 40) pool.push_back({card.stringId, DeckItem::VARIANT_FOIL, 1});
             pool.push_back({card.stringId, DeckItem::VARIANT_REGULAR, 3});
         }
@@ -40,9 +42,9 @@ protected:
             if (made.CardCount() >= 2) return ValidationResults();
             return ValidationResults("Too few cards").Add("Too dull");
         };
-        DeckBuilderStart::Open(*platform::Find<Nav2Screen>(), pool, Deck(std::move(deck)), "Hollow Pack", 0,
-                               [this](const DeckBuilderProduct& product) { Saved.push_back(product); }, validate,
-                               mode);
+        DeckBuilderStart::Open(
+            *platform::Find<Nav2Screen>(), pool, Deck(std::move(deck)), "Hollow Pack", 0,
+            [this](const DeckBuilderProduct& product) { Saved.push_back(product); }, validate, mode);
         Wait("Deckbuilder2");
         // Pictures are read in the background, in real time.
         for (int i = 0; i < 5000 && Loop.Scenes().FindObject("Wheel"); ++i) Rest(1);
@@ -71,7 +73,8 @@ protected:
     Vector2 Line(int place) { return MiddleOf(*Find("List/Viewport/Content").Child(place)); }
 
     void Picture(const std::string& name) {
-        if (const char* folder = std::getenv("QUELT_PICTURES")) Save(std::string(folder) + "/" + name + ".png");
+        if (const char* folder = std::getenv("QUELT_PICTURES"))
+            Save(std::string(folder) + "/" + name + ".png");
     }
 
     std::vector<DeckBuilderProduct> Saved;
@@ -191,7 +194,8 @@ TEST_F(DeckBuilderScreenTest, ProblemsAreToldInWordsAndNobodyLosesADeckOnTheWayO
         Rest(20);
         if (i == 0) Picture("leaving");
     }
-    EXPECT_EQ(Nav2Manager::Instance()->TopItem().Name, "Deckbuilder2") << "the second one has closed the question";
+    EXPECT_EQ(Nav2Manager::Instance()->TopItem().Name, "Deckbuilder2")
+        << "the second one has closed the question";
     EXPECT_THAT(Saved, testing::IsEmpty());
     Click("Exit");
     Rest(20);
@@ -216,11 +220,71 @@ TEST_F(DeckBuilderScreenTest, ADoubleClickSavesOnce) {
     EXPECT_EQ(Saved[0].Deck.CardCount(), 3);
 }
 
+TEST_F(DeckBuilderScreenTest, ADeckIsHandedOnAsText) {
+    OpenBuilder({{"wolf_companion", "regular", 3}, {"gold_dragon", "foil", 1}});
+    Click("Export");
+    Rest(20);
+    Picture("exported");
+    Click("Reset");
+    Rest(20);
+    Picture("reset");
+    Click("Question/Box/Buttons/Button1");
+    Rest(20);
+    EXPECT_THAT(DeckLines(), testing::IsEmpty());
+    Click("Import");
+    EXPECT_THAT(DeckLines(), testing::UnorderedElementsAre("1 Gold Dragon", "3 Wolf Companion"));
+    Window.WriteClipboard("no deck");
+    Click("Import");
+    EXPECT_EQ(DeckLines().size(), 2u);
+}
+
+// Clicks, drags, keys and wheel, wherever and as quickly as it goes.
+TEST_F(DeckBuilderScreenTest, HasteBreaksNothing) {
+    OpenBuilder({{"wolf_companion", "regular", 3}, {"gold_dragon", "regular", 2}});
+    std::mt19937 random(7);
+    const auto any = [&](int count) { return int(random() % unsigned(count)); };
+    const auto place = [&] { return Vector2{float(any(1280)), float(any(720))}; };
+    constexpr Key keys[] = {Key::Tab, Key::Return, Key::Escape, Key::Space, Key::Backspace, Key::Down};
+    for (int i = 0; i < 600; ++i) {
+        IsWatched = i % 20 == 0;
+        switch (any(7)) {
+        case 0:
+            Drag(Cell(any(18)), place());
+            break;
+        case 1:
+            Click(Cell(any(18)));
+            break;
+        case 2:
+            Click(place());
+            break;
+        case 3:
+            PressKey(keys[any(6)]);
+            break;
+        case 4:
+            Wheel(float(any(5) - 2));
+            break;
+        case 5:
+            any(2) ? PressDown() : LetGo();
+            break;
+        case 6:
+            PointAt(place());
+            break;
+        }
+        if (!Loop.Scenes().FindObject("Deckbuilder")) break; // left by one of the ways out
+        int cards = 0;
+        for (const auto& line : Find("List/Viewport/Content").OnChildren<DeckEntry>())
+            cards += line->Quantity().value();
+        ASSERT_EQ(Get<Label>("Total").Text(), std::to_string(cards)) << i;
+    }
+    IsWatched = true;
+    Picture("haste");
+}
+
 TEST_F(DeckBuilderScreenTest, WiderWindowsShowMoreCards) {
     OpenBuilder({{"wolf_companion", "regular", 3}});
     Window.SetSize(1720, 720);
     Rest(30);
-    EXPECT_EQ(Page().size(), 27u);
+    EXPECT_EQ(Page().size(), 30u);
     Picture("wide");
     Window.SetSize(960, 720);
     Rest(30);

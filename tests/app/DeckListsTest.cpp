@@ -175,6 +175,7 @@ TEST_F(DecksAtTheServer, StayAsTheyWereWhenSavingFails) {
     game.Press(game.Builder().popupSaveBtn);
     game.Wait("ListDecksMVC");
     ASSERT_TRUE(game.Until([&] { return game.IsShown("Hollow Pack"); }));
+    EXPECT_EQ(Server->DecksOf("Cora").size(), 1u);
 }
 
 TEST_F(DecksAtTheServer, AreSavedBeforeTheWindowCloses) {
@@ -217,6 +218,11 @@ TEST_F(DecksAtTheServer, AreEmptiedOnceTheServerHasDoneSo) {
     ASSERT_TRUE(game.Until([&] { return game.IsShown("Deck #1"); }));
     EXPECT_TRUE(Server->DecksOf("Bob").front().Cards.empty());
     EXPECT_EQ(Server->DecksOf("Bob").size(), 2u);
+    const standin::Request asked = Server->Requests("Save2").back();
+    EXPECT_THAT(asked.Target, testing::HasSubstr("?deckslotid=0&deckname=Deck%20%231&ts="));
+    EXPECT_THAT(asked.Form(),
+                testing::ElementsAre(testing::Pair("deckslotid", "0"), testing::Pair("deckname", "Deck #1"),
+                                     testing::Pair("isempty", "True")));
     game.Frames(20, 0.05);
     game.Click("Back");
     game.Wait("LobbyScreen");

@@ -3,7 +3,6 @@
 
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
-#include "online/PlayOnlineScreenStarter.h"
 #include "platform/ui/Label.h"
 #include "platform/ui/TextMesh.h"
 #include "quelt-standin/StandIn.h"
@@ -31,7 +30,7 @@ protected:
         QueltClientConfig::SetGameServerUrl({});
     }
 
-    bool WaitFor(const char* object) {
+    bool WaitFor(const std::string& object) {
         const bool isShown = Until([&] { return IsShown(object); });
         Frames(20, 0.05);
         return isShown;
@@ -57,9 +56,9 @@ TEST_F(DeckSavingTest, WaitsWhileThePlayerIsElsewhere) {
     Click("Cards/Angel of the Gate");
     Frames(10, 0.05);
     Click("Add");
-    PlayOnlineScreenStarter::OpenOnlineGame(42, 0); // as news of a game do
-    Wait("LobbyScreen");
-    PressKey(Key::Return);
+    Nav2Manager::Instance()->PushScreen("SettingsScreen");
+    Wait("SettingsScreen");
+    Nav2Manager::Instance()->PopScreen();
     ASSERT_TRUE(WaitFor("Angel of the Gate"));
     EXPECT_EQ(Get<Label>("Total").Text(), "1");
 }

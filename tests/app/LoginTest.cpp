@@ -40,8 +40,8 @@ protected:
 
     // Also until boxes have opened.
     template <class Condition>
-    bool Until(Condition condition, double seconds = 10) {
-        const bool hasHappened = GameFixture::Until(condition, seconds);
+    bool Until(Condition condition) {
+        const bool hasHappened = GameFixture::Until(condition);
         Frames(20, 0.02);
         return hasHappened;
     }
@@ -173,7 +173,7 @@ TEST_F(LoginTest, WhatIsCalledOffStaysSo) {
         ASSERT_TRUE(IsShown("Wait"));
         byKey ? PressKey(Key::Escape) : Click("Wait/Box/Buttons/Cancel");
         EXPECT_FALSE(IsShown("Wait"));
-        EXPECT_FALSE(Until([] { return Session().IsLoggedIn(); }, 0.7));
+        EXPECT_FALSE(GameFixture::Until([] { return Session().IsLoggedIn(); }, 0.7));
         EXPECT_FALSE(IsShown("Told"));
         EXPECT_EQ(Get<InputField>("User").Text() + Get<InputField>("Password").Text(), "Annlamplight");
         EXPECT_EQ(TextOf("Error"), "");

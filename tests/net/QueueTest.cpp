@@ -23,21 +23,19 @@ using platform::TextGraphic;
 namespace {
 
 class QueueTest : public ScreenFixture {
-    int sent_ = 0;
     int answered_ = 0;
     const int log_ =
         zub::LogConsole::Subscribe([this](std::string_view line, std::string_view, zub::LogLevel) {
-            sent_ += line.starts_with("SubmitOnce");
+            Sent += line.starts_with("SubmitOnce");
             answered_ += line.starts_with("Got an answer");
         });
-    std::mutex guard_;
     std::string asked_;
     ServedReply reply_;
 
 protected:
     QueueTest()
         : Server([this](const ServedRequest& request) {
-              const std::lock_guard lock(guard_);
+              const std::lock_guard lock(Guard);
               asked_ += request.Target.substr(request.Target.rfind('/') + 1) + "?" + request.Body + " ";
               return reply_;
           }) {
@@ -63,7 +61,7 @@ protected:
     }
 
     void Answer(const std::string& status, int code = 200) {
-        const std::lock_guard lock(guard_);
+        const std::lock_guard lock(Guard);
         reply_ = {code, code == 200 ? "{\"status\": " + status + "}" : status};
     }
     // What the server was asked within this time. Every answer is there before the clock goes on.
@@ -72,10 +70,10 @@ protected:
             Frame(0.5);
             EXPECT_TRUE(PumpUntil([this] {
                 Frame(0);
-                return answered_ == sent_;
+                return answered_ == Sent;
             }));
         }
-        const std::lock_guard lock(guard_);
+        const std::lock_guard lock(Guard);
         return std::exchange(asked_, {});
     }
     bool IsShown() {
@@ -87,6 +85,9 @@ protected:
         return box.IsActive() ? Queue->infoPopup->_text->Text() : "";
     }
 
+    int Sent = 0;
+    // Whoever holds it keeps the server from answering.
+    std::mutex Guard;
     platform::Handle<RtQueueMan> Queue;
     WebServer Server;
 };
@@ -132,6 +133,22 @@ TEST_F(QueueTest, LeavesUntilTheServerAgrees) {
     EXPECT_EQ(Asked(2), call);
     EXPECT_EQ(Asked(40), "");
     EXPECT_EQ(Message(), "");
+}
+
+TEST_F(QueueTest, NoRequestToLeaveOvertakesOneToJoin) {
+    {
+        const std::lock_guard slow(Guard);
+        Queue->TestMessage();
+        Queue->LeaveQueue();
+        Frames(40, 0.5);
+        EXPECT_EQ(Sent, 1);
+    }
+    PumpUntil([&] {
+        Frame(0);
+        return Sent == 2;
+    });
+    Answer("2");
+    EXPECT_EQ(Asked(1), "JoinRealTimeQueue3?mmdata=Random30 LeaveRealTimeQueue2?mmdata=Random30 ");
 }
 
 TEST_F(QueueTest, AnswersToAnEarlierJoinCountNoMore) {

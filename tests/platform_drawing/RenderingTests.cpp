@@ -446,6 +446,29 @@ TEST(Pictures, SurviveBeingWrittenAndRead) {
     EXPECT_EQ(jpeg->Pixels()[0] >> 24, 0xFFu);
 }
 
+TEST(Pictures, SmallerCopiesAreMeansDownToOnePixel) {
+    Picture picture(5, 2);
+    std::ranges::copy(std::initializer_list<std::uint32_t>{Red, Green, 0, 0, Blue, //
+                                                           Red, Green, 0xFFFFFFFF, 0, Blue},
+                      picture.Pixels().begin());
+    picture.MakeSmaller();
+    ASSERT_EQ(picture.Smaller().size(), 2u);
+    const Picture &half = *picture.Smaller()[0], &last = *picture.Smaller()[1];
+    ASSERT_EQ(half.Width() * 10 + half.Height(), 21);
+    EXPECT_EQ(half.Pixels()[0], 0xFF808000);
+    EXPECT_EQ(half.Pixels()[1], 0x40404040u);
+    EXPECT_EQ(last.Pixels().size(), 1u);
+    EXPECT_EQ(last.Pixels()[0], 0xA0606020);
+}
+
+TEST_F(Rendering, SmallerCopiesAreShownInSmallPlaces) {
+    auto picture = std::make_shared<Picture>(64, 64);
+    for (int i = 0; i < 64 * 64; ++i) picture->Pixels()[std::size_t(i)] = i % 2 == 0 ? Red : Blue;
+    picture->MakeSmaller();
+    list.DrawPicture(Texture::Of(picture, TextureUse::Scaled), {0, 0, 16, 16});
+    EXPECT_EQ(Shown(8, 8), 0xFF800080);
+}
+
 TEST(Pictures, BrokenBytesAreRefused) {
     std::vector<std::uint8_t> png = Picture(100, 100).EncodePng();
     // A width of 2^30 in the header: must fail before anybody asks for that much memory.

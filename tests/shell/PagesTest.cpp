@@ -172,6 +172,11 @@ TEST_F(PagesTest, AGridShowsAPageOfItemsThatItUsesAgain) {
     grid.Scroll(3);
     grid.ScrollDown();
     EXPECT_EQ(shown.back(), 14);
+    panel->Box().SetSize({550, 100});
+    grid.ShowItems(7);
+    EXPECT_EQ(active(), 5) << "as many as there is room for by now";
+    EXPECT_TRUE(grid.CanScrollUp());
+    EXPECT_EQ(panel->ChildCount(), 15);
 }
 
 class TabTest : public PagesTest {

@@ -31,6 +31,8 @@ constexpr double FrameSeconds = 1.0 / 60;
 } // namespace
 
 ScreenFixture::ScreenFixture() : Window(sharedWindow()), Ui(Loop, Window) {
+    // The game draws pictures of its own, also where no test looks.
+    sharedRenderer();
     RegisterWidgets();
     RegisterWorld();
     Ui.FindInWorld = FindUnderPointer;

@@ -15,6 +15,8 @@ struct AdData {
     std::string title;
     std::string description;
     std::string imageUrl;
+    // The picture's checksum, as the list gives it.
+    std::string md5;
     // Missing until it has been fetched.
     platform::SpritePtr image;
     float showTime = 0;

@@ -7,12 +7,13 @@
 #include "foundation/Text.h"
 #include "foundation/XmlExtensions.h"
 #include "platform/core/Build.h"
+#include "platform/core/DataFiles.h"
 #include "platform/core/Device.h"
 #include "platform/core/PlatformServices.h"
-#include "platform/core/WebRequest.h"
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Object.h"
 #include "platform/core/scene/Random.h"
+#include "platform/core/WebRequest.h"
 #include "platform/drawing/Picture.h"
 
 #include <algorithm>
@@ -49,6 +50,7 @@ AdPtr readAd(const pugi::xml_node& element, float defaultShowTime) {
     auto ad = std::make_shared<AdData>();
     ad->url = zub::XmlExtensions::GetRequiredAttribute(element, "url");
     ad->imageUrl = element.attribute("image").value();
+    ad->md5 = element.attribute("md5").value();
     const float showTime = showTimeOf(element);
     ad->showTime = showTime > 0 ? showTime : defaultShowTime;
     if (const pugi::xml_attribute title = element.attribute("title")) {
@@ -106,6 +108,10 @@ void ZubAdScript::LoadAdFile(const std::string& text) {
     }
 }
 
+void ZubAdScript::SaveAdFile(const std::string& text) {
+    platform::DataFiles::Shared().Write("ads.xml", text);
+}
+
 void ZubAdScript::ReadAds(const std::string& text) {
     pugi::xml_document document;
     if (const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size()); !result)
@@ -133,7 +139,7 @@ zub::Routine ZubAdScript::Rotate() {
         }
         HandleShowAd.Raise(ad);
         co_await zub::Seconds(ad->showTime);
-        HandleHideAd.Raise();
+        HandleHideAd.Raise(ad);
         co_await zub::Seconds(noAdTime);
     }
 }

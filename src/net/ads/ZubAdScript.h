@@ -26,7 +26,7 @@ public:
     // For ads that name no time.
     float defaultShowAdTime = 5;
     HandleAdEvent HandleShowAd;
-    platform::Event<> HandleHideAd;
+    HandleAdEvent HandleHideAd;
     // For every ad of the list.
     HandleAdEvent FilterAd;
     HandleAdEvent HandleCustomAdClick;
@@ -38,6 +38,8 @@ public:
     void AddInitAd(AdPtr ad) { initAds_.push_back(std::move(ad)); }
     // Replaces the ads by those of this list. What stands before a mistake in it counts.
     void LoadAdFile(const std::string& text);
+    // Keeps a list among the player's files, as "ads.xml".
+    static void SaveAdFile(const std::string& text);
     void OnAdClick();
 
 protected:

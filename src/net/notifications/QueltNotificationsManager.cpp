@@ -33,6 +33,7 @@ const zub::Member members[] = {
     Field<&Self::canvas>("canvas"),
     Field<&Self::animController>("animController"),
     platform::Operation<&Self::OnNotification>("OnNotification"),
+    platform::Operation<&Self::Click>("Click"),
 };
 
 } // namespace
@@ -64,12 +65,13 @@ void QueltNotificationsManager::StopReceive() {
 
 std::string QueltNotificationsManager::DesktopUrl() const {
     const std::string server = websocketSettings->GetServerUrl();
-    if (server.empty()) return {};
+    const Handle<LoginInfo> session = LoginInfo::Instance();
+    // A login that had to wait for the start may come after the player has gone.
+    if (server.empty() || !session->IsLoggedIn()) return {};
     const bool isDev = QueltClientConfig::IsDevEnvironment.Value();
     const std::string url = platform::AddParameter(
         server + endpointStandalone, "channel=" + (isDev ? devChannelStandalone : channelStandalone));
-    return platform::AddParameter(url,
-                                  "token=" + platform::EscapeUriData(LoginInfo::Instance()->UserToken()));
+    return platform::AddParameter(url, "token=" + platform::EscapeUriData(session->UserToken()));
 }
 
 void QueltNotificationsManager::OnNotification(const ZubNotification& notification) {

@@ -44,6 +44,8 @@ public:
     void StopReceive();
     // Shows an alert, unless the notification wants none.
     void OnNotification(const ZubNotification& notification);
+    // For handlers that claim clicks and lead nowhere.
+    void Click(const ZubNotification&) {}
 
 protected:
     void OnStart() override;

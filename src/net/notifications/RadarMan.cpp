@@ -3,6 +3,7 @@
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
 #include "foundation/Clock.h"
+#include "foundation/Errors.h"
 #include "foundation/Logging.h"
 #include "net/notifications/RadarRestriction.h"
 #include "net/rtnet/WebsocketReader.h"
@@ -74,6 +75,7 @@ void RadarMan::ReceiveMessage(const std::string& text) {
     RadarMessage message;
     try {
         zub::ReadMembers(message, nlohmann::ordered_json::parse(text));
+        if (message.Message.empty()) throw zub::FormatError("A radar message has no text");
     } catch (const std::exception&) {
         zub::ZubLogger::LogError("Error ReceiveMessage() " + text + ".");
         return zub::ZubLogger::LogException(std::current_exception());

@@ -1,6 +1,7 @@
 #include "net/notifications/ZubNotificationServer.h"
 
 #include "foundation/Logging.h"
+#include "net/www/ZubNetworkRequest.h"
 
 #include <fmt/format.h>
 
@@ -10,10 +11,9 @@ namespace quelt {
 
 std::shared_ptr<platform::WebExchange> ZubNotificationServer::Send(const std::string& oldToken,
                                                                    const std::string& newToken) const {
-    platform::WebRequest request("post", url_);
-    request.SetHeader("Content-Type", "application/x-www-form-urlencoded");
-    request.Body = platform::EncodeForm(
-        {{"olddevicetoken", oldToken}, {"newdevicetoken", newToken}, {"deviceplatform", submitPlatform_}});
+    const ZubNetworkRequest::Pairs form{
+        {"olddevicetoken", oldToken}, {"newdevicetoken", newToken}, {"deviceplatform", submitPlatform_}};
+    platform::WebRequest request = ZubNetworkRequest::FormPost(url_, {}, form).ToOrvelWebRequest();
     request.Timeout = 10;
     if (wwwMod_) wwwMod_(request);
     return request.Send();

@@ -169,6 +169,34 @@ void Picture::SavePng(const std::string& path) const {
     if (!file) throw zub::InvalidOperationError("Unable to write the picture " + path);
 }
 
+std::shared_ptr<Picture> Picture::Half() const {
+    auto half = std::make_shared<Picture>(std::max(1, width_ / 2), std::max(1, height_ / 2));
+    // The last row or column of a picture that is one pixel thin counts twice.
+    const std::size_t right = width_ > 1 ? 1 : 0, below = height_ > 1 ? std::size_t(width_) : 0;
+    std::uint32_t* target = half->pixels_.data();
+    for (int y = 0; y < half->height_; y++) {
+        const std::uint32_t* pixel = pixels_.data() + std::size_t(y) * 2 * std::size_t(width_);
+        for (int x = 0; x < half->width_; x++, pixel += 2) {
+            const std::uint32_t four[] = {pixel[0], pixel[right], pixel[below], pixel[below + right]};
+            // Two of the four channels at a time, with room for their sums between them.
+            constexpr std::uint32_t Lanes = 0x00FF00FF, Rounding = 0x00020002;
+            std::uint32_t low = Rounding, high = Rounding;
+            for (const std::uint32_t one : four) {
+                low += one & Lanes;
+                high += one >> 8 & Lanes;
+            }
+            *target++ = (low >> 2 & Lanes) | (high >> 2 & Lanes) << 8;
+        }
+    }
+    return half;
+}
+
+void Picture::MakeSmaller() {
+    smaller_.clear();
+    for (const Picture* last = this; last->width_ > 1 || last->height_ > 1; last = smaller_.back().get())
+        smaller_.push_back(last->Half());
+}
+
 std::span<std::uint32_t> Picture::Pixels() {
     cairo_surface_flush(surface_);
     return pixels_;

@@ -38,13 +38,21 @@ public:
     std::span<const std::uint32_t> Pixels() const;
     cairo_surface_t* Surface() const { return surface_; }
 
+    // Makes the copies of half the size, a quarter and so on that a texture needs for many sizes. Whoever
+    // reads pictures in the background does it there; else the graphics card does, while a frame waits.
+    void MakeSmaller();
+    // The largest first; empty until they are made.
+    const std::vector<std::shared_ptr<const Picture>>& Smaller() const { return smaller_; }
+
 private:
+    std::shared_ptr<Picture> Half() const;
     static std::shared_ptr<Picture> DecodePng(std::span<const std::uint8_t> bytes);
 
     int width_;
     int height_;
     std::vector<std::uint32_t> pixels_;
     cairo_surface_t* surface_;
+    std::vector<std::shared_ptr<const Picture>> smaller_;
 };
 
 } // namespace platform

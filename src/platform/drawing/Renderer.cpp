@@ -84,6 +84,8 @@ void main() {
 // The ground takes in more once that has been steady for so many frames, so that it is not painted anew again
 // and again.
 constexpr int FramesToGrow = 20;
+// Or after so few, when what is added takes longer to paint than what would have to be painted again.
+constexpr int FramesToDouble = 3;
 // Less than this much of the screen is painted as fast as it is copied.
 constexpr float LeastCoverage = 0.9f;
 
@@ -186,7 +188,12 @@ bool Renderer::Show(DrawList& list) {
                   list.screen_ == shown_.screen_ && list.background_ == shown_.background_;
     std::swap(list, shown_);
     list.Begin(shown_.screen_);
-    if (!window_.TakeRedraw() && isSame) return false;
+    if (!window_.TakeRedraw() && isSame) {
+        // What moved before has come to rest.
+        steadyCount_ = steady;
+        steadyFrames_ = FramesToDouble;
+        return false;
+    }
     KeepGround(steady);
     DrawShown();
     window_.SwapBuffers();
@@ -241,12 +248,18 @@ void Renderer::KeepGround(std::size_t steady) {
     steadyFrames_++;
     bool isBroken = steady < groundCount_;
     if (isBroken) groundCount_ = 0;
-    if (groundCount_ > 0 && steadyFrames_ < FramesToGrow) return;
+    if (groundCount_ > 0 && !IsGroundOutgrown()) return;
     std::size_t count = groundCount_ > 0 ? steadyCount_ : steady;
     steadyFrames_ = 0;
     if (count == groundCount_ || shown_.Coverage(count) < LeastCoverage) return;
     PaintGround(groundCount_, count);
     groundCount_ = count;
+}
+
+bool Renderer::IsGroundOutgrown() const {
+    if (steadyFrames_ >= FramesToGrow) return true;
+    return steadyFrames_ >= FramesToDouble && steadyCount_ > groundCount_ &&
+           shown_.Coverage(steadyCount_) >= 2 * shown_.Coverage(groundCount_);
 }
 
 void Renderer::PaintGround(std::size_t first, std::size_t end) {

@@ -42,6 +42,7 @@ private:
     // Takes as much of the shown list into the ground as is worth it. So many of its first commands are as
     // they were in the frame before.
     void KeepGround(std::size_t steady);
+    bool IsGroundOutgrown() const;
     void PaintGround(std::size_t first, std::size_t end);
 
     Window& window_;

@@ -69,10 +69,18 @@ void Texture::Bind() {
 
 void Texture::Upload() {
     const Gl& gl = *Gl::Current();
-    const void* pixels = picture_ ? picture_->Pixels().data() : nullptr;
-    gl.TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width_, height_, 0, GL_BGRA, GL_UNSIGNED_INT_8_8_8_8_REV,
-                  pixels);
-    if (use_ != TextureUse::Plain) gl.GenerateMipmap(GL_TEXTURE_2D);
+    const auto send = [&gl](int level, int width, int height, const void* pixels) {
+        gl.TexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, width, height, 0, GL_BGRA, GL_UNSIGNED_INT_8_8_8_8_REV,
+                      pixels);
+    };
+    send(0, width_, height_, picture_ ? picture_->Pixels().data() : nullptr);
+    if (use_ != TextureUse::Plain) {
+        int level = 0;
+        if (picture_)
+            for (const auto& copy : picture_->Smaller())
+                send(++level, copy->Width(), copy->Height(), copy->Pixels().data());
+        if (level == 0) gl.GenerateMipmap(GL_TEXTURE_2D);
+    }
     // The card has it now; keeping it here too would double the memory.
     picture_.reset();
 }

@@ -33,8 +33,8 @@ public:
     // Shows another picture from now on; the size may change.
     void Replace(std::shared_ptr<const Picture> picture);
 
-    // The picture goes to the graphics card when it is first drawn, which takes a moment. Pages that show many
-    // are turned more smoothly when it went there before, one in each frame. Only while a window is open.
+    // The picture goes to the graphics card when it is first drawn, which takes a moment. Pages that show
+    // many turn more smoothly when some go there before, one in each frame. Only while a window is open.
     bool IsWaiting() const { return picture_ != nullptr; }
     void SendAhead() { Bind(); }
 

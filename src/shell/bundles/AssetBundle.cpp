@@ -4,10 +4,10 @@
 #include "platform/core/Bundle.h"
 #include "platform/core/Pump.h"
 #include "platform/core/scene/ErrorGuard.h"
+#include "platform/drawing/Material.h"
 #include "platform/drawing/Picture.h"
 #include "platform/drawing/Texture.h"
 #include "platform/sound/SoundClip.h"
-#include "platform/drawing/Material.h"
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
@@ -29,7 +29,10 @@ std::optional<std::string> findBytes(const Bundle& bundle, const std::string& na
 std::shared_ptr<platform::Picture> readPicture(const Bundle& bundle, const std::string& name) {
     const auto bytes = findBytes(bundle, name, AssetType::Picture);
     if (!bytes) return nullptr;
-    return platform::Picture::Decode({reinterpret_cast<const std::uint8_t*>(bytes->data()), bytes->size()});
+    const auto picture =
+        platform::Picture::Decode({reinterpret_cast<const std::uint8_t*>(bytes->data()), bytes->size()});
+    picture->MakeSmaller();
+    return picture;
 }
 
 } // namespace

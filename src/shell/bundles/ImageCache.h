@@ -29,7 +29,7 @@ public:
     // Reads the small faces of all cards in the background and keeps them, for screens that turn many pages.
     // What is asked for before its turn is clear for a moment. Whole faces would take too much memory.
     void KeepCardFaces256();
-    // Call it once a frame: the graphics card gets one of them that has been read.
+    // Call it once a frame: the graphics card gets the next of them that has been read.
     void SendKeptFace();
     // The face without name, numbers and texts.
     void GetBlankCardAssync(RoutineHost owner, std::string cardId,

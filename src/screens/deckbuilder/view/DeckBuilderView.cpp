@@ -97,12 +97,12 @@ const zub::Member members[] = {
 };
 
 constexpr const char* ResetPrompt = "This will remove all the cards in the current deck.";
-constexpr const char* ExitPrompt =
-    "You will not be able to play this deck in {0}.\n\nAre you sure you want to save and exit?\n\nProblem(s):\n{1}";
+constexpr const char* ExitPrompt = "You will not be able to play this deck in {0}.\n\nAre you sure you want "
+                                   "to save and exit?\n\nProblem(s):\n{1}";
 constexpr const char* UnsavedPrompt = "The last changes have not been saved.";
 constexpr double SavingSeconds = 1;
 constexpr double FlightSeconds = 0.26;
-constexpr float EmptyTotal = 0.4f;
+constexpr float EmptyTotal = 0.4f, DimmedArrow = 0.35f;
 
 std::string linesOf(const ValidationResults& results) {
     std::string lines;
@@ -138,10 +138,11 @@ zub::Routine View::StartupRoutine(std::function<void()> onLoaded) {
         *this, {}, [] { zub::ZubLogger::LogError("Cant load dv assets"); },
         {BundleHelper::CARDFACESCROPPED_BUNDLE});
     co_await pictures;
-    if (imageCache) imageCache->KeepCardFaces256();
 
     deckNamePopup->AddOkAction([this](const std::string& name) { deckNameTxt->SetText(name); });
     CallIfSet(onLoaded);
+    // Those that are seen at once have been read by now.
+    if (imageCache) imageCache->KeepCardFaces256();
     loadingWheel->SetActive(false);
     deckScroller->SetVerticalPosition(1);
     changedLine_ = {};
@@ -170,8 +171,9 @@ void View::SetExitAction(Validate validate, Action onSave, DeckBuilderMode mode)
         box.SetAnchoredPosition({0, box.AnchoredPosition().y});
         return exitBtn->OnClick.ReplaceAll([this] { screen->PopScreen(); });
     }
-    exitBtn->OnClick.ReplaceAll(
-        [this, validate = std::move(validate), onSave = std::move(onSave), mode] { Exit(validate, onSave, mode); });
+    exitBtn->OnClick.ReplaceAll([this, validate = std::move(validate), onSave = std::move(onSave), mode] {
+        Exit(validate, onSave, mode);
+    });
 }
 
 void View::Exit(const Validate& validate, const Action& onSave, DeckBuilderMode mode) {
@@ -224,8 +226,8 @@ View::Checkbox View::AddExpansionsFilter(const std::string& name, Action onClick
 }
 
 void View::SetSearchAction(Action onChange) {
-    searchBox->OnValueChanged.RemoveAll();
-    searchBox->OnValueChanged.Add([onChange = std::move(onChange)](const std::string&) { onChange(); });
+    searchBox->OnValueChanged.ReplaceAll(
+        [onChange = std::move(onChange)](const std::string&) { onChange(); });
 }
 
 std::string View::GetSearchString() const {
@@ -267,8 +269,9 @@ void View::ToggleNameIpt(bool enable) {
 }
 
 void View::SetDeckTotals(const std::string& totalCards, const std::string& goodGold,
-                         const std::string& goodFree, const std::string& evilGold, const std::string& evilFree,
-                         const std::string& sageGold, const std::string& sageFree, const std::string& wildGold,
+                         const std::string& goodFree, const std::string& evilGold,
+                         const std::string& evilFree, const std::string& sageGold,
+                         const std::string& sageFree, const std::string& wildGold,
                          const std::string& wildFree) {
     deckTotalQtyText->SetText(totalCards);
     const auto show = [](const Text& gold, const std::string& goldCards, const Text& free,
@@ -286,9 +289,8 @@ void View::SetDeckTotals(const std::string& totalCards, const std::string& goodG
 }
 
 void View::SetResetAction(Action onReset) {
-    bind(*resetBtn, [this, onReset = std::move(onReset)] {
-        infoPopupTMP->Show(ResetPrompt, "OK", onReset, "Cancel");
-    });
+    bind(*resetBtn,
+         [this, onReset = std::move(onReset)] { infoPopupTMP->Show(ResetPrompt, "OK", onReset, "Cancel"); });
 }
 
 void View::SetOnExportAction(std::function<std::string()> onExport) {
@@ -332,28 +334,31 @@ void View::SetCardPool(int poolItems, Action onPreBuild, std::function<void(int,
                 poolSize_ = cardPoolRoot->Box().Size();
                 SetPaginationBtnsState(pagerController->CanScrollDown(), pagerController->CanScrollUp());
             });
-        SetPaginationActions([this] { pagerController->ScrollUp(); }, [this] { pagerController->ScrollDown(); });
+        SetPaginationActions([this] { pagerController->ScrollUp(); },
+                             [this] { pagerController->ScrollDown(); });
     }
+    Turn([&] { pagerController->ShowItems(poolItems); });
+}
+
+void View::Turn(const Action& page) {
     StopAllRoutines();
-    pagerController->ShowItems(poolItems);
+    page();
     StartRoutine(LoadFoils(page_));
 }
 
 void View::SetPaginationActions(Action onNextPage, Action onPrevPage) {
-    const auto turn = [this](Action page) {
-        return [this, page = std::move(page)] {
-            StopAllRoutines();
-            page();
-            StartRoutine(LoadFoils(page_));
-        };
-    };
-    nextPageBtn->OnClick.ReplaceAll(turn(std::move(onNextPage)));
-    prevPageBtn->OnClick.ReplaceAll(turn(std::move(onPrevPage)));
+    nextPageBtn->OnClick.ReplaceAll([this, page = std::move(onNextPage)] { Turn(page); });
+    prevPageBtn->OnClick.ReplaceAll([this, page = std::move(onPrevPage)] { Turn(page); });
 }
 
 void View::SetPaginationBtnsState(bool isPrevActive, bool isNextActive) {
-    prevPageBtn->SetInteractable(isPrevActive);
-    nextPageBtn->SetInteractable(isNextActive);
+    const auto show = [](platform::Button& button, bool isActive) {
+        button.SetInteractable(isActive);
+        for (const auto& sign : button.Owner().OnChildren<platform::Graphic>())
+            sign->SetAlpha(isActive ? 1 : DimmedArrow);
+    };
+    show(*prevPageBtn, isPrevActive);
+    show(*nextPageBtn, isNextActive);
 }
 
 // --- Cells and lines ---
@@ -387,9 +392,9 @@ void View::SetDeckEntryInfo(Entry entry, const ViewCardInfo& info, bool isPoolCa
     ShowFace(*cell);
     if (!info.DropAction) return;
     cell->DropAction = [this, drop = info.DropAction] {
-        isDropping_ = true;
+        changedLine_ = {};
         drop();
-        isDropping_ = false;
+        if (changedLine_) FlyTo(changedLine_);
     };
 }
 
@@ -428,7 +433,7 @@ View::Entry View::AddDeckCard(const ViewCardInfo& info, int siblingIdx) {
     line->SetSiblingIndex(siblingIdx);
     const Cell entry = line->Need<DeckEntry>();
     SetDeckEntryInfo(entry, info, false);
-    CopyCame(entry);
+    changedLine_ = entry;
     return entry;
 }
 
@@ -447,7 +452,7 @@ void View::SetCardQuantity(Entry entry, int quantity) {
     if (!cell) return;
     const bool isMore = quantity > cell->Quantity().value_or(0);
     cell->SetQuantity(quantity);
-    if (isMore && cell->Owner().Parent() == deckContentRoot) CopyCame(cell);
+    if (isMore && cell->Owner().Parent() == deckContentRoot) changedLine_ = cell;
 }
 
 void View::SetVisible(Entry entry, bool isVisible) {
@@ -473,17 +478,10 @@ void View::ShowCardZoom(const ZoomCardInfo& info, GetZoomInfo onAdd, GetZoomInfo
 
 // --- What moves ---
 
-void View::CopyCame(const Cell& line) {
-    changedLine_ = line;
-    if (isDropping_) FlyTo(line);
-}
-
 void View::OnFrame() {
     if (hasStarted_ && imageCache) imageCache->SendKeptFace();
-    if (pagerController && cardPoolRoot->Box().Size() != poolSize_) {
-        pagerController->Layout();
-        StartRoutine(LoadFoils(page_));
-    }
+    if (pagerController && cardPoolRoot->Box().Size() != poolSize_)
+        Turn([this] { pagerController->Layout(); });
     if (hasNewProblems_) CountProblems();
     if (const Cell line = std::exchange(changedLine_, {}); line && hasStarted_) {
         platform::Layout::Update(*deckContentRoot);

@@ -59,7 +59,8 @@ public:
     Object deckContentRoot, deckEntryPrefab;
     platform::Handle<platform::ScrollView> deckScroller;
     Text deckNameTxt, deckTotalQtyText;
-    Text totalGoodGold, totalGood, totalEvilGold, totalEvil, totalSageGold, totalSage, totalWildGold, totalWild;
+    Text totalGoodGold, totalGood, totalEvilGold, totalEvil, totalSageGold, totalSage, totalWildGold,
+        totalWild;
     Button resetBtn, exportBtn, importBtn, viewValidationResultBtn, exitBtn, popupSaveBtn, deckRenameBtn;
     Object validationStatus;
 
@@ -125,8 +126,8 @@ private:
     std::shared_ptr<CardDragger> MakeDragger(bool isPoolCard) const;
     void ShowFace(DeckEntry& cell);
     void ShowLine(DeckEntry& line, const ViewCardInfo& info) const;
+    void Turn(const Action& page);
     zub::Routine LoadFoils(std::vector<Cell> cells);
-    void CopyCame(const Cell& line);
     void FlyTo(const Cell& line);
     void CountProblems();
     void Save(const Action& onSave);
@@ -147,7 +148,7 @@ private:
     Cell changedLine_;
     Validate validate_; // missing when nobody is to see the problems
     bool hasNewProblems_ = false;
-    bool isDropping_ = false, hasStarted_ = false, asksBeforeExit_ = false;
+    bool hasStarted_ = false, asksBeforeExit_ = false;
     std::vector<platform::ControlLock> saving_;
     std::string zoomed_; // id and variant of the card in the close-up
 };

@@ -21,16 +21,13 @@ const zub::Member signMembers[] = {
     Field<&FilterSign::hint>("hint"),
 };
 const zub::Member buttonMembers[] = {
-    Field<&FilterButton::activeColor>("activeColor"),
-    Field<&FilterButton::inactiveColor>("inactiveColor"),
-    Required(Field<&FilterButton::txt>("txt")),
-    Required(Field<&FilterButton::icon>("icon")),
-    Required(Field<&FilterButton::btn>("btn")),
-    Required(Field<&FilterButton::ground>("ground")),
+    Field<&FilterButton::activeColor>("activeColor"), Field<&FilterButton::inactiveColor>("inactiveColor"),
+    Required(Field<&FilterButton::txt>("txt")),       Required(Field<&FilterButton::icon>("icon")),
+    Required(Field<&FilterButton::btn>("btn")),       Required(Field<&FilterButton::ground>("ground")),
 };
 const zub::Member toggleMembers[] = {
-    Required(Field<&FilterToggle::tgl>("tgl")),
-    Required(Field<&FilterToggle::label>("label")),
+    Field<&FilterToggle::activeColor>("activeColor"), Field<&FilterToggle::inactiveColor>("inactiveColor"),
+    Required(Field<&FilterToggle::tgl>("tgl")),       Required(Field<&FilterToggle::label>("label")),
     Required(Field<&FilterToggle::icon>("icon")),
 };
 
@@ -68,10 +65,16 @@ void FilterButton::SetOn(bool on) {
 void FilterToggle::Init(const FilterSign& sign, std::function<void()> onClick) {
     show(Owner(), *icon, sign);
     label->SetText(sign.name);
-    tgl->OnValueChanged.RemoveAll();
-    tgl->OnValueChanged.Add([onClick = std::move(onClick)](bool) {
+    ShowColors();
+    tgl->OnValueChanged.ReplaceAll([this, onClick = std::move(onClick)](bool) {
+        ShowColors();
         if (onClick) onClick();
     });
+}
+
+void FilterToggle::ShowColors() {
+    label->SetColor(GetIsOn() ? activeColor : inactiveColor);
+    icon->SetColor(label->Color());
 }
 
 bool FilterToggle::GetIsOn() const {
@@ -80,6 +83,7 @@ bool FilterToggle::GetIsOn() const {
 
 void FilterToggle::Reset() {
     tgl->SetOnQuietly(false);
+    ShowColors();
 }
 
 } // namespace quelt

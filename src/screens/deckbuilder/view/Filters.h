@@ -56,6 +56,7 @@ public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
 
+    platform::Color activeColor, inactiveColor;
     platform::Handle<platform::Toggle> tgl;
     platform::Handle<platform::Label> label;
     platform::Handle<platform::Image> icon;
@@ -63,6 +64,9 @@ public:
     void Init(const FilterSign& sign, std::function<void()> onClick);
     bool GetIsOn() const override;
     void Reset() override;
+
+private:
+    void ShowColors();
 };
 
 } // namespace quelt
