@@ -33,8 +33,9 @@ TEST_F(LobbyTest, QuittingIsAskedAboutAlsoByEscape) {
     PressKey(Key::Escape);
     Frames(30, 0.05);
     ASSERT_TRUE(IsShown("Message"));
-    Click("Message/Box/Buttons/Button1");
+    PressKey(Key::Escape);
     Frames(3);
+    EXPECT_FALSE(IsShown("Message"));
     EXPECT_FALSE(Loop.IsQuitting());
     Click("Quit");
     Frames(30, 0.05);

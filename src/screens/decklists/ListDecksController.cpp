@@ -174,8 +174,8 @@ void ListDecksController::OnResetClick(int slotNumber) const {
         [net = net_, slotNumber, openAnew] { net->ResetDeck(slotNumber, openAnew); }, "No, Cancel");
 }
 
-// Everybody owns all cards, and the foils that the server has told of. What the deck holds beyond that stays
-// in it: other copies than regular ones go by the name of foils.
+// Everybody owns all cards, and the foils that the server has told of. Foils and other special copies of the
+// deck that it has not told of yet stay in the deck.
 std::vector<DeckItem> ListDecksController::CreatePool(const Deck& deck) const {
     constexpr int most = QueltClientConfig::deckMaxOneCardQuatity;
     const ItemRepository::Items foils = ItemRepository::GetItems(ItemRepository::FoilCategory);

@@ -76,6 +76,7 @@ void Gallery::OnStart() {
             images_ = std::move(images);
             BuildTables();
             if (isReady_) ShowFirst();
+            StartRoutine(LoadFoils());
         },
         [] { zub::ZubLogger::LogError("Fail"); }));
 }
@@ -154,20 +155,26 @@ void Gallery::AddCard(const DbCard& card) {
     element->SetName(card.stringId);
     element->SetActive(true);
     const platform::Handle<platform::RawImage> picture = element->InChildren<platform::RawImage>();
+    picture->Texture = images_->GetCardFace256(card.stringId);
     shown_.push_back({picture, card.stringId});
-    ShowFace(shown_.back());
 }
 
-void Gallery::ShowFace(const Shown& card) {
-    card.picture->Texture =
-        card.isLarge ? images_->GetCardFace(card.cardId) : images_->GetCardFace256(card.cardId);
-    card.picture->Material = nullptr;
-    if (!card.isLarge || !HasFoil(card.cardId)) return;
-    images_->GetFoil(*this, card.cardId, true,
-                     [this, picture = card.picture](const ImageCache::MaterialPtr& foil, bool) {
-                         const auto shown = std::ranges::find(shown_, picture, &Shown::picture);
-                         if (picture && shown != shown_.end() && shown->isLarge) picture->Material = foil;
-                     });
+// One after the other, for cards that have their large face.
+zub::Routine Gallery::LoadFoils() {
+    while (true) {
+        const auto next = std::ranges::find_if(
+            shown_, [](const Shown& card) { return card.picture && card.isLarge && card.awaitsFoil; });
+        if (next == shown_.end()) {
+            co_await zub::NextFrame();
+            continue;
+        }
+        next->awaitsFoil = false;
+        zub::Routine load = images_->GetFoilAsync(
+            *this, next->cardId, [picture = next->picture](const ImageCache::MaterialPtr& foil) {
+                if (picture) picture->Material = foil;
+            });
+        co_await load;
+    }
 }
 
 // Large faces and foils take much memory, and a moment each: only this page and its neighbours have them.
@@ -180,7 +187,10 @@ void Gallery::OnFrame() {
         if (!card.picture || card.isLarge == isNear(static_cast<int>(i))) continue;
         if (!card.isLarge && !isResting && static_cast<int>(i) / PageSize != page_) continue;
         card.isLarge = !card.isLarge;
-        ShowFace(card);
+        card.picture->Texture =
+            card.isLarge ? images_->GetCardFace(card.cardId) : images_->GetCardFace256(card.cardId);
+        card.picture->Material = nullptr;
+        card.awaitsFoil = HasFoil(card.cardId);
         if (card.isLarge) return; // one a frame
     }
 }

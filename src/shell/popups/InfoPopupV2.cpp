@@ -33,10 +33,14 @@ void InfoPopupV2::Show(std::string header, std::string text, std::string button1
     _headerText->SetText(std::move(header));
     _text->SetText(std::move(text));
     _button1->SetText(std::move(button1Text));
+    const bool button1Does = bool(button1Click);
     FlexEvents::SetAction(_button1->OnClick, [this, act = std::move(button1Click)] {
         Close();
         if (act) act();
     });
+    // Whoever hits Escape again and again must not answer "Yes": where only the first button is harmless, it is
+    // the way out.
+    _button2->TakesEscape = !button2Click || button1Does;
     _button2->Owner().SetActive(!button2Text.empty());
     if (!button2Text.empty()) {
         _button2->SetText(std::move(button2Text));
