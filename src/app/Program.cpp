@@ -1,5 +1,6 @@
 #include "app/Program.h"
 
+#include "client/IQuitGuard.h"
 #include "foundation/Errors.h"
 #include "foundation/FramePace.h"
 #include "foundation/Logging.h"
@@ -113,7 +114,7 @@ void Program::TakeInput() {
     using Kind = InputEvent::Kind;
     const std::vector<InputEvent> events = window_.TakeEvents();
     for (const InputEvent& event : events) {
-        if (event.What == Kind::QuitRequested) loop_.Quit();
+        if (event.What == Kind::QuitRequested && IQuitGuard::AllAllowQuit()) loop_.Quit();
         if (event.What == Kind::Restored) loop_.SendResumed();
         if (event.What == Kind::KeyPressed && event.Key == Key::F11) SwitchFullScreen();
     }

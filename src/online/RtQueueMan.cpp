@@ -5,6 +5,7 @@
 #include "foundation/Clock.h"
 #include "foundation/Logging.h"
 #include "net/notifications/DefaultNotificationsFilter.h"
+#include "net/www/FailureText.h"
 #include "net/www/ZubNetworkExtensions.h"
 #include "online/PlayOnlineScreenStarter.h"
 #include "platform/core/scene/Bindings.h"
@@ -141,7 +142,8 @@ void RtQueueMan::GameFound() {
 
 void RtQueueMan::OnError(const HttpStatusException& error) {
     StopQueue();
-    infoPopup->Show("Error", error.StatusCode > 499 ? "Something went wrong. Please try again" : error.what(),
+    infoPopup->Show("Error",
+                    error.StatusCode > 499 ? "Something went wrong. Please try again" : FailureText(error),
                     "OK");
 }
 

@@ -121,6 +121,33 @@ TEST_F(DeckBuilderScreenTest, OneDragPutsACardInOrTakesItOut) {
     EXPECT_THAT(DeckLines(), ElementsAre("2 Wolf Companion"));
 }
 
+TEST_F(DeckBuilderScreenTest, ALongListScrollsWhenPulledUpAndShowsWhatWasAdded) {
+    OrvelXmlLoader loader;
+    std::vector<DeckItem> deck;
+    for (const DbCard& card :
+         ListCardsExtensions::GetCardsBySets(CardDatabaseV2(loader).Cards(), {Expansions::coreset}))
+        if (deck.size() < 36 && card.stringId != "gold_dragon") deck.push_back({card.stringId, "regular", 2});
+    OpenBuilder(deck);
+    Picture("long");
+    const auto seen = [&](const Vector2& line) { return line.y > 115 && line.y < 530; };
+    const Vector2 first = Line(0);
+    EXPECT_TRUE(seen(first));
+    Drag(Line(6), Line(6) + Vector2{10, 200});
+    Rest(60);
+    EXPECT_GT(Line(0).y, first.y + 150);
+    EXPECT_EQ(DeckLines().size(), 36u);
+
+    Click("Search");
+    Type("gold dragon");
+    Drag(Cell(0), MiddleOf(Find("List")));
+    Rest(40);
+    Picture("shown");
+    const std::vector<std::string> lines = DeckLines();
+    const auto added = std::ranges::find(lines, "1 Gold Dragon") - lines.begin();
+    ASSERT_LT(added, 37);
+    EXPECT_TRUE(seen(Line(int(added))));
+}
+
 TEST_F(DeckBuilderScreenTest, WithoutFreeCopiesACardCanOnlyBeLookedAt) {
     OpenBuilder({{"gold_dragon", "foil", 1}});
     const std::vector<std::string> page = Page();
@@ -142,7 +169,8 @@ TEST_F(DeckBuilderScreenTest, OneClickInTheCloseUpAddsACopy) {
     Click("Add");
     Click("Remove");
     Click("After");
-    Rest(10);
+    Rest(40);
+    Picture("foil");
     Click("Add");
     PressKey(Key::Escape);
     Rest(20);

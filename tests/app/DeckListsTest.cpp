@@ -1,6 +1,7 @@
 // The player's decks, from nothing to a game with them, at the stand-in server.
 #include "GameFixture.h"
 
+#include "client/IQuitGuard.h"
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
 #include "platform/ui/Button.h"
@@ -27,6 +28,7 @@ public:
     using GameFixture::Wait;
     using SceneFixture::Errors;
     using SceneFixture::Frames;
+    using SceneFixture::Loop;
     using ScreenFixture::Click;
     using ScreenFixture::Find;
     using ScreenFixture::MiddleOf;
@@ -176,6 +178,22 @@ TEST_F(DecksAtTheServer, StayAsTheyWereWhenSavingFails) {
     EXPECT_EQ(Server->DecksOf("Cora").size(), 1u);
 }
 
+TEST_F(DecksAtTheServer, AreSavedBeforeTheWindowCloses) {
+    GameRun& game = Start();
+    game.NewDeck();
+    EXPECT_TRUE(IQuitGuard::AllAllowQuit());
+    game.AddFromPage(1);
+    EXPECT_FALSE(IQuitGuard::AllAllowQuit());
+    game.Picture("quitting");
+    EXPECT_TRUE(IQuitGuard::AllAllowQuit()) << "he insists";
+    Server->AddFailure({.Address = "Save2", .What = Failure::Late, .Times = 1, .Seconds = 0.5});
+    game.Click("Question/Box/Buttons/Button1");
+    game.Wait("DoNetworkScreen2");
+    EXPECT_FALSE(IQuitGuard::AllAllowQuit());
+    EXPECT_TRUE(game.Until([&] { return game.Loop.IsQuitting(); }));
+    EXPECT_EQ(Server->DecksOf("Cora").size(), 1u);
+}
+
 TEST_F(DecksAtTheServer, AreEmptiedOnceTheServerHasDoneSo) {
     GameRun& game = Start();
     LoginInfo::Instance()->RecordLogin("Bob", Server->TokenOf("Bob"), "2"); // has two decks
@@ -212,12 +230,18 @@ TEST_F(DecksAtTheServer, AreEmptiedOnceTheServerHasDoneSo) {
 
 TEST_F(DecksAtTheServer, WantASignInOnTheWay) {
     GameRun& game = Start();
-    LoginInfo::Instance()->RecordLogout();
-    game.Click("Decks");
-    game.SignIn();
-    game.Wait("ListDecksMVC");
-    game.Click("Back");
-    game.Wait("LobbyScreen");
+    const std::function<void()> ways[] = {
+        [&] { game.Click("Decks"); },
+        [] { Nav2Manager::Instance()->PushScreen("ListDecksMVC"); },
+    };
+    for (const auto& open : ways) {
+        LoginInfo::Instance()->RecordLogout();
+        open();
+        game.SignIn();
+        game.Wait("ListDecksMVC");
+        game.Click("Back");
+        game.Wait("LobbyScreen");
+    }
 
     LoginInfo::Instance()->RecordLogout();
     game.Click("Computer");

@@ -3,6 +3,7 @@
 
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
+#include "online/PlayOnlineScreenStarter.h"
 #include "platform/ui/Label.h"
 #include "platform/ui/TextMesh.h"
 #include "quelt-standin/StandIn.h"
@@ -56,9 +57,9 @@ TEST_F(DeckSavingTest, WaitsWhileThePlayerIsElsewhere) {
     Click("Cards/Angel of the Gate");
     Frames(10, 0.05);
     Click("Add");
-    Nav2Manager::Instance()->PushScreen("SettingsScreen");
-    Wait("SettingsScreen");
-    Nav2Manager::Instance()->PopScreen();
+    PlayOnlineScreenStarter::OpenOnlineGame(42, 0); // as news of a game do
+    Wait("LobbyScreen");
+    PressKey(Key::Return);
     ASSERT_TRUE(WaitFor("Angel of the Gate"));
     EXPECT_EQ(Get<Label>("Total").Text(), "1");
 }

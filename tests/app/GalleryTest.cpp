@@ -1,13 +1,15 @@
 // All cards, as a player leafs through them.
 #include "GameFixture.h"
 
+#include "cards/CardDatabaseV2.h"
 #include "cards/ItemRepository.h"
+#include "cards/XmlLoaders.h"
 #include "platform/ui/Label.h"
 #include "platform/ui/RawImage.h"
 
 using namespace platform;
 using namespace quelt;
-using QueltServerCore::ItemRepository;
+using namespace QueltServerCore;
 
 namespace {
 
@@ -90,6 +92,23 @@ TEST_F(GalleryTest, SetsAlignmentsAndFoilsAreSteppedThrough) {
     Click("Next");
     Click("Back");
     Wait("LobbyScreen");
+}
+
+TEST_F(GalleryTest, FoilsOfACollectorAreThereForThePagesNearby) {
+    OrvelXmlLoader loader;
+    const CardDatabaseV2 cards(loader);
+    ItemRepository::Items all;
+    for (const DbCard& card : cards.Cards()) all[card.stringId] = 1;
+    ItemRepository::SaveAllItems(ItemRepository::FoilCategory, all);
+    for (int i = 0; i < 4; ++i) ClickOn("Set");
+    const auto countFoils = [&] {
+        return std::ranges::count_if(Find("Pages").AllInChildren<RawImage>(Search::All),
+                                     [](const auto& picture) { return picture->Material != nullptr; });
+    };
+    EXPECT_TRUE(Until([&] { return countFoils() == 16; })) << countFoils();
+    Frames(60, 0.05);
+    EXPECT_EQ(countFoils(), 16) << "this page and the next";
+    for (const std::string& card : Page()) EXPECT_TRUE(Find(card).InChildren<RawImage>()->Material) << card;
 }
 
 } // namespace

@@ -11,6 +11,7 @@
 #include "platform/core/scene/Transform.h"
 #include "platform/world/Camera.h"
 #include "shell/nav/Nav2Manager.h"
+#include "support/PumpUntil.h"
 #include "support/ScreenFixture.h"
 #include "uikit/cards/ZubBaseScroller.h"
 
@@ -43,13 +44,8 @@ protected:
     // Plays on until something has happened that others have a part in; the server answers in real time.
     template <class Condition>
     bool Until(Condition condition, double seconds = 10) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
-        while (!condition()) {
-            if (std::chrono::steady_clock::now() > end) return false;
-            Frames(1, 0.02);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return true;
+        return RepeatUntil(
+            condition, [this] { Frames(1, 0.02); }, seconds);
     }
     bool IsShown(std::string_view name) {
         const auto object = Loop.Scenes().FindObject(name);

@@ -40,8 +40,8 @@ protected:
 
     // Also until boxes have opened.
     template <class Condition>
-    bool Until(Condition condition) {
-        const bool hasHappened = GameFixture::Until(condition);
+    bool Until(Condition condition, double seconds = 10) {
+        const bool hasHappened = GameFixture::Until(condition, seconds);
         Frames(20, 0.02);
         return hasHappened;
     }

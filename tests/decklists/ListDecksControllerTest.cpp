@@ -75,7 +75,7 @@ std::string textOf(const std::vector<DeckItem>& items) {
     std::string text;
     for (const DeckItem& item : items)
         text +=
-            std::to_string(item.Count) + item.Name + (item.Variant == DeckItem::VARIANT_FOIL ? "* " : " ");
+            std::to_string(item.Count) + item.Name + (item.Variant == DeckItem::VARIANT_REGULAR ? " " : "* ");
     return text;
 }
 
@@ -214,7 +214,7 @@ TEST_F(ListDecks, AreEditedWithAllCardsAndTheOwnedFoils) {
         {{"slotnumber", 0},
          {"name", "Shiny"},
          {"decktype", "Constructed"},
-         {"cards", Deck({{"gorm", "foil", 2}, {"imp", "foil", 1}, {"imp", "regular", 1}}).ToJson()},
+         {"cards", Deck({{"gorm", "foil", 2}, {"imp", "art", 1}, {"imp", "regular", 1}}).ToJson()},
          {"editable", false},
          {"deckid", "1"}});
     Server->OwnedFoils = {{"gorm", 7}, {"unheard_of", 1}};

@@ -15,6 +15,7 @@
 #include "shell/nav/Nav2Manager.h"
 #include "shell/nav/Nav2Screen.h"
 #include "shell/ShellComponents.h"
+#include "support/PumpUntil.h"
 #include "support/ScreenFixture.h"
 #include "support/WebServer.h"
 #include "uikit/anim/AnimComponents.h"
@@ -61,13 +62,7 @@ protected:
     // Plays frames until something has happened that the server has a part in; false when it did not.
     template <class Condition>
     bool RunUntil(Condition condition, double frameSeconds = 0.01) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-        while (!condition()) {
-            if (std::chrono::steady_clock::now() > end) return false;
-            Frame(frameSeconds);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return true;
+        return RepeatUntil(condition, [&] { Frame(frameSeconds); });
     }
     bool RunUntilNoted() {
         return RunUntil([this] { return !Noted.empty(); });

@@ -15,6 +15,7 @@
 #include "support/WebServer.h"
 #include "uikit/anim/AnimComponents.h"
 
+#include <gmock/gmock.h>
 #include <mutex>
 
 using namespace quelt;
@@ -178,6 +179,10 @@ TEST_F(QueueTest, AFailureEndsTheWaitingAndIsTold) {
         EXPECT_EQ(Asked(40), "");
         EXPECT_FALSE(IsShown());
     }
+    setenv("QUELT_GAME_SERVER", "http://127.0.0.1:1", 1);
+    Queue->TestMessage();
+    Asked(2);
+    EXPECT_THAT(Message(), testing::EndsWith("Please check your connection and try again."));
 }
 
 } // namespace

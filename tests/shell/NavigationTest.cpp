@@ -1,5 +1,6 @@
 #include "foundation/Errors.h"
 #include "platform/core/scene/SceneManager.h"
+#include "platform/sound/SoundSource.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/EventSystem.h"
 #include "platform/ui/RawImage.h"
@@ -27,6 +28,7 @@ class NavigationTest : public SceneFixture {
 protected:
     NavigationTest() {
         RegisterShellComponents();
+        platform::RegisterSound();
         Manager = platform::SharedAsset::Load<Nav2Manager>("Navigation");
         for (const char* name : {"Start", "LobbyScreen", "Decks", "Store", "PlayScreen"}) DefineScreen(name);
         Loop.Scenes().Define("Backdrop",
@@ -116,7 +118,7 @@ TEST_F(NavigationTest, OnlyTheLastOfSeveralScreensAtOnceIsShown) {
         Manager->PushScreen("Store", Say("second"));
         Frames(6);
         EXPECT_EQ(Loaded(), "Backdrop Store") << first;
-        EXPECT_THAT(Notes(), testing::EndsWith("open:Store second@Store")) << first;
+        EXPECT_EQ(Notes(), "open:Store second@Store") << first;
         Manager->PushLevel("PlayScreen");
         Frames(3);
     }

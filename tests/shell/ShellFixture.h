@@ -1,12 +1,11 @@
 #pragma once
 
 #include "platform/core/scene/Object.h"
+#include "support/PumpUntil.h"
 #include "support/SceneFixture.h"
 #include "support/TemporaryFolder.h"
 
-#include <chrono>
 #include <cstdlib>
-#include <thread>
 
 // A world whose components can ask for files and web pages. What the game keeps for its user goes into a
 // folder that lives as long as the test program.
@@ -23,13 +22,7 @@ protected:
     // within ten seconds.
     template <class Condition>
     bool RunUntil(Condition condition, double frameSeconds = 0.5) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-        while (!condition()) {
-            if (std::chrono::steady_clock::now() > end) return false;
-            Frame(frameSeconds);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return true;
+        return RepeatUntil(condition, [&] { Frame(frameSeconds); });
     }
     bool Run(zub::Routine routine, double frameSeconds = 0.5) {
         const zub::RoutineHandle handle = Host->StartRoutine(std::move(routine));

@@ -5,14 +5,20 @@
 #include <chrono>
 #include <thread>
 
-// Plays frames until something has happened; false when it did not within five seconds.
-template <class Condition>
-bool PumpUntil(Condition condition) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
+// Repeats the step until something has happened that other threads have a part in; false when it did not in
+// that many seconds.
+template <class Condition, class Step>
+bool RepeatUntil(Condition condition, Step step, double seconds = 10) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
     while (!condition()) {
         if (std::chrono::steady_clock::now() > end) return false;
-        platform::Pump();
+        step();
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     return true;
+}
+
+template <class Condition>
+bool PumpUntil(Condition condition) {
+    return RepeatUntil(condition, platform::Pump);
 }

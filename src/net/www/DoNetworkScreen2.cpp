@@ -3,6 +3,7 @@
 #include "net/www/FailureText.h"
 #include "net/www/HttpStatusException.h"
 #include "net/www/ZubNetworkExtensions.h"
+#include "platform/core/scene/FrameLoop.h"
 #include "platform/core/scene/Object.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/TextMesh.h"
@@ -33,6 +34,7 @@ void DoNetworkScreen2::SubmitOnce(const ZubNetworkRequest& request, std::string 
     const auto succeed = [this, onSuccess = std::move(onSuccess)](const std::string& reply) {
         try {
             onSuccess(reply);
+            if (quitsAfterwards_) platform::FrameLoop::Current().Quit();
         } catch (...) {
             ShowFailure(FailureText(std::current_exception()));
         }
@@ -42,19 +44,23 @@ void DoNetworkScreen2::SubmitOnce(const ZubNetworkRequest& request, std::string 
     });
 }
 
+bool DoNetworkScreen2::AllowsQuit() {
+    return !isWaiting_ || std::exchange(quitsAfterwards_, true);
+}
+
 void DoNetworkScreen2::ShowFailure(std::string words) {
     SetupScreen(std::move(words), "OK", [this] { screen->PopScreen(); });
 }
 
 void DoNetworkScreen2::SetupScreen(std::string title, std::string okTitle, Action onOk) {
-    const bool isWaiting = okTitle.empty();
-    text->SetStyle(isWaiting ? "boxTitle" : "body");
+    isWaiting_ = okTitle.empty();
+    text->SetStyle(isWaiting_ ? "boxTitle" : "body");
     text->SetText(std::move(title));
-    wheel->SetActive(isWaiting);
-    button->Owner().SetActive(!isWaiting);
+    wheel->SetActive(isWaiting_);
+    button->Owner().SetActive(!isWaiting_);
     button->SetText(std::move(okTitle));
     FlexEvents::SetAction(button->OnClick, std::move(onOk));
-    if (!isWaiting) button->Select();
+    if (!isWaiting_) button->Select();
 }
 
 } // namespace quelt

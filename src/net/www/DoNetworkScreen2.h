@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/IQuitGuard.h"
 #include "platform/core/scene/Component.h"
 
 #include <functional>
@@ -16,7 +17,7 @@ class Nav2Screen;
 class ZubNetworkRequest;
 
 // The screen of DoNetwork::PushSubmitOnce.
-class DoNetworkScreen2 : public platform::Component {
+class DoNetworkScreen2 : public platform::Component, public IQuitGuard {
 public:
     using Action = std::function<void()>;
 
@@ -31,11 +32,15 @@ public:
 
     void SubmitOnce(const ZubNetworkRequest& request, std::string title,
                     std::function<void(const std::string&)> onSuccess);
+    // What the player has asked for comes first: the program ends once the server has done it.
+    bool AllowsQuit() override;
 
 private:
     // Without `okTitle` the screen waits, and has no button.
     void SetupScreen(std::string title, std::string okTitle = {}, Action onOk = {});
     void ShowFailure(std::string text);
+
+    bool isWaiting_ = false, quitsAfterwards_ = false;
 };
 
 } // namespace quelt

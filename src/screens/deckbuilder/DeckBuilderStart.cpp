@@ -8,6 +8,7 @@
 #include "net/www/DeckForm.h"
 #include "net/www/WwwCall.h"
 #include "net/www/WwwCallPopupV2.h"
+#include "platform/core/scene/FrameLoop.h"
 #include "platform/core/scene/Object.h"
 #include "platform/drawing/Window.h"
 #include "platform/ui/UserInterface.h"
@@ -15,6 +16,7 @@
 #include "screens/deckbuilder/view/DeckBuilderView.h"
 #include "shell/nav/Nav2Screen.h"
 #include "shell/popups/InfoPopupV2.h"
+#include "shell/popups/InfoPopupV2TMP.h"
 
 #include <nlohmann/json.hpp>
 
@@ -115,6 +117,7 @@ void Start::StartDeckbuilder() {
     controller_->StartUp(
         *view, std::move(cards), work_->deckName,
         [this](const DeckBuilderProduct& product) { Save(product); }, work_->validator, work_->mode);
+    if (work_->untouched.empty()) work_->untouched = Content();
     // Campaign decks are saved all the time, and without a server.
     if (work_->wasSaved && work_->mode == DeckBuilderMode::Online) view->AskBeforeExit();
 }
@@ -123,6 +126,21 @@ void Start::OnDestroyed() {
     if (!controller_) return;
     work_->deck = controller_->GetDeckAbstraction();
     work_->deckName = view->GetDeckName();
+}
+
+std::string Start::Content() const {
+    return view->GetDeckName() + controller_->GetDeckAbstraction().ToJson();
+}
+
+bool Start::AllowsQuit() {
+    if (!controller_ || work_->mode != DeckBuilderMode::Online) return true;
+    const std::string content = Content();
+    if (content == work_->untouched || content == askedAbout_) return true;
+    askedAbout_ = content;
+    view->infoPopupTMP->Show(
+        "The last changes have not been saved.", "Save", [this] { controller_->SaveDeck(); }, "Quit",
+        [] { platform::FrameLoop::Current().Quit(); }, true, "Unsaved deck");
+    return false;
 }
 
 void Start::Save(const DeckBuilderProduct& product) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/IQuitGuard.h"
 #include "platform/core/scene/Component.h"
 #include "screens/deckbuilder/controller/DeckBuilderController.h"
 
@@ -23,7 +24,7 @@ class WwwCallPopupV2;
 //
 // Who comes back to the deck builder, from a save that failed or from another screen, finds the deck as it
 // was left. After a save he is asked before it is thrown away.
-class DeckBuilderStart : public platform::Component {
+class DeckBuilderStart : public platform::Component, public IQuitGuard {
 public:
     using Deck = QueltServerCore::Deck;
     using Pool = std::vector<QueltServerCore::DeckItem>;
@@ -56,6 +57,9 @@ public:
     // Into a slot of the game server. The deck builder is left when that has worked.
     void SaveOnlineDeck(const DeckBuilderProduct& product, int slotNr);
 
+    // Asks what shall become of a deck with changes.
+    bool AllowsQuit() override;
+
 protected:
     void OnDestroyed() override;
 
@@ -70,15 +74,19 @@ private:
         Validator validator;
         DeckBuilderMode mode = DeckBuilderMode::Online;
         bool wasSaved = false;
+        std::string untouched; // what there was at first
     };
 
     static void Push(Nav2Manager& navigation, Work work);
     void PreLoad(std::shared_ptr<Work> work);
     void StartDeckbuilder();
     void Save(const DeckBuilderProduct& product);
+    // The deck and its name.
+    std::string Content() const;
 
     std::shared_ptr<Work> work_;
     std::unique_ptr<DeckBuilderController> controller_;
+    std::string askedAbout_;
 };
 
 } // namespace quelt

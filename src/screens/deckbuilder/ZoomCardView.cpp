@@ -33,7 +33,7 @@ const zub::MemberTable ZoomCardView::Members{"ZoomCardView", &PanelBase::Members
 void ZoomCardView::ShowCard(platform::Handle<CardPropertyInfoPopup> popup, const ZoomCardInfo& cardInfo,
                             GetInfo onAdd, GetInfo onRemove, Action onPrev, Action onNext,
                             ImageCache::TexturePtr cardTexture) {
-    cardSprite->Texture = std::move(cardTexture);
+    ImageCacheExtensions::SetPicture(*cardSprite, std::move(cardTexture));
     ApplyFoil(nullptr);
     UpdateState(cardInfo);
     // A deck that can only be looked at stands alone, in the middle.

@@ -174,8 +174,8 @@ void ListDecksController::OnResetClick(int slotNumber) const {
         [net = net_, slotNumber, openAnew] { net->ResetDeck(slotNumber, openAnew); }, "No, Cancel");
 }
 
-// Everybody owns all cards, and the foils that the server has told of. Foils of the deck that it has not told
-// of yet stay in the deck.
+// Everybody owns all cards, and the foils that the server has told of. Foils and other special copies of the
+// deck that it has not told of yet stay in the deck.
 std::vector<DeckItem> ListDecksController::CreatePool(const Deck& deck) const {
     constexpr int most = QueltClientConfig::deckMaxOneCardQuatity;
     const ItemRepository::Items foils = ItemRepository::GetItems(ItemRepository::FoilCategory);
@@ -184,7 +184,7 @@ std::vector<DeckItem> ListDecksController::CreatePool(const Deck& deck) const {
         if (deckCardsRepository_->GetCardById(id))
             pool.push_back({id, DeckItem::VARIANT_FOIL, std::min(count, most)});
     for (const DeckItem& item : deck.Items)
-        if (item.Variant == DeckItem::VARIANT_FOIL && !foils.contains(item.Name)) pool.push_back(item);
+        if (item.Variant != DeckItem::VARIANT_REGULAR && !foils.contains(item.Name)) pool.push_back(item);
     for (const DbCard& card : deckCardsRepository_->AllCards())
         pool.push_back({card.stringId, DeckItem::VARIANT_REGULAR, most});
     return pool;

@@ -33,7 +33,8 @@ std::string buildUrl(const char* endpoint) {
 // The server tells some failures in an answer that is otherwise a success.
 Json accepted(const std::string& body) {
     ServerReply reply(body);
-    if (zub::EqualsIgnoreCase(reply.Result, "err")) throw zub::Error(reply.Message);
+    if (zub::EqualsIgnoreCase(reply.Result, "err"))
+        throw zub::Error(reply.Message.empty() ? "The server has refused this." : reply.Message);
     return std::move(reply.Json);
 }
 

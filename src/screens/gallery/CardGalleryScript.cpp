@@ -76,6 +76,7 @@ void Gallery::OnStart() {
             images_ = std::move(images);
             BuildTables();
             if (isReady_) ShowFirst();
+            StartRoutine(LoadFoils());
         },
         [] { zub::ZubLogger::LogError("Fail"); }));
 }
@@ -156,14 +157,28 @@ void Gallery::AddCard(const DbCard& card) {
     const platform::Handle<platform::RawImage> picture = element->InChildren<platform::RawImage>();
     picture->Texture = images_->GetCardFace256(card.stringId);
     shown_.push_back({picture, card.stringId});
-    if (!HasFoil(card.stringId)) return;
-    images_->GetFoil(*this, card.stringId, true, [picture](const ImageCache::MaterialPtr& foil, bool) {
-        if (picture && foil) picture->Material = foil;
-    });
 }
 
-// Large faces take much memory, and a moment each: only this page and its neighbours have them. Those of the
-// neighbours are read while nothing moves.
+// One after the other, for cards that have their large face.
+zub::Routine Gallery::LoadFoils() {
+    while (true) {
+        const auto next = std::ranges::find_if(
+            shown_, [](const Shown& card) { return card.picture && card.isLarge && card.awaitsFoil; });
+        if (next == shown_.end()) {
+            co_await zub::NextFrame();
+            continue;
+        }
+        next->awaitsFoil = false;
+        zub::Routine load = images_->GetFoilAsync(
+            *this, next->cardId, [picture = next->picture](const ImageCache::MaterialPtr& foil) {
+                if (picture) picture->Material = foil;
+            });
+        co_await load;
+    }
+}
+
+// Large faces and foils take much memory, and a moment each: only this page and its neighbours have them.
+// Those of the neighbours are read while nothing moves.
 void Gallery::OnFrame() {
     const bool isResting = ++framesOnPage_ > 30;
     const auto isNear = [this](int index) { return std::abs(index / PageSize - page_) <= 1; };
@@ -174,6 +189,8 @@ void Gallery::OnFrame() {
         card.isLarge = !card.isLarge;
         card.picture->Texture =
             card.isLarge ? images_->GetCardFace(card.cardId) : images_->GetCardFace256(card.cardId);
+        card.picture->Material = nullptr;
+        card.awaitsFoil = HasFoil(card.cardId);
         if (card.isLarge) return; // one a frame
     }
 }

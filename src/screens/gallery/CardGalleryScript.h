@@ -56,13 +56,14 @@ private:
     struct Shown {
         platform::Handle<platform::RawImage> picture;
         std::string cardId;
-        bool isLarge = false;
+        bool isLarge = false, awaitsFoil = false;
     };
 
     static void Run(std::function<void()> action); // which replaces itself
     void BuildTables();
     void ShowFirst();
     void AddCard(const DbCard& card);
+    zub::Routine LoadFoils();
     bool HasFoil(const std::string& cardId);
 
     ImageCachePtr images_;

@@ -1,5 +1,6 @@
 #include "shell/bundles/ImageCacheExtensions.h"
 
+#include "platform/core/scene/Object.h"
 #include "platform/ui/RawImage.h"
 #include "platform/world/WorldRenderer.h"
 
@@ -50,6 +51,11 @@ void ImageCacheExtensions::SetCardFaceUi(
     if (!isFoiled) return;
     ic->GetFoil(owner, cardId, true,
                 [=](const ImageCache::MaterialPtr& foil, bool) { CallIfSet(onLoaded, foil, cardId); });
+}
+
+void ImageCacheExtensions::SetPicture(platform::RawImage& ri, ImageCache::TexturePtr picture) {
+    ri.Owner().SetActive(picture != nullptr);
+    ri.Texture = std::move(picture);
 }
 
 void ImageCacheExtensions::SetFoil(platform::RawImage& ri, const ImageCache::MaterialPtr& foil) {

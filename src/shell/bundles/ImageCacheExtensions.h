@@ -21,6 +21,8 @@ public:
     SetCardFaceUi(const ImageCachePtr& ic, const std::string& cardId, bool isFoiled, platform::RawImage& ri,
                   RoutineHost owner,
                   std::function<void(ImageCache::MaterialPtr, const std::string& cardId)> onLoaded);
+    // Hides the image when there is no picture; it would be a white area.
+    static void SetPicture(platform::RawImage& ri, ImageCache::TexturePtr picture);
     // Null takes the foil off.
     static void SetFoil(platform::RawImage& ri, const ImageCache::MaterialPtr& foil);
 };

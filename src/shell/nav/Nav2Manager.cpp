@@ -62,13 +62,12 @@ void Nav2Manager::Initialize(Nav2Screen& screen) {
     if (instance_.expired()) return Begin(screen);
     const Handle<platform::Scene> scene = screen.Owner().GetScene();
     NavItem& top = screenStack_.back();
-    if (scene->Name() != top.Name) {
-        // Another one was opened while this one was still being loaded.
+    if (scene->Name() != top.Name || top.Scene) {
+        // Another one was opened while this one was still being loaded, or the same one twice.
         screen.Owner().SetActive(false);
         SceneManager::Current().Unload(scene);
         return;
     }
-    if (top.Scene) SceneManager::Current().Unload(top.Scene);
     top.Scene = scene;
 }
 

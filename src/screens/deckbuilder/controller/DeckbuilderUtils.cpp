@@ -57,7 +57,7 @@ DeckbuilderUtils::CreateDeckBuilderCards(const std::vector<DeckItem>& pool,
     }
     for (DeckBuilderCard& row : rows) {
         for (const DeckItem& item : deck.Items)
-            if (isOf(item, row)) row.QtyInDeck += item.Count;
+            if (isOf(item, row)) row.QtyInDeck += std::max(item.Count, 0);
         if (*row.Qty > 0) *row.Qty -= row.QtyInDeck;
     }
     return rows;

@@ -8,6 +8,7 @@
 #include "platform/ui/ScrollView.h"
 #include "platform/ui/UserInterface.h"
 #include "screens/deckbuilder/view/DeckEntry.h"
+#include "shell/bundles/ImageCacheExtensions.h"
 
 namespace quelt {
 
@@ -48,7 +49,7 @@ void CardDragger::Drag(const DeckEntry& entry, PointerRecord& pointer) {
 void CardDragger::PickUp(const DeckEntry& entry) {
     isDragging = true;
     drop_ = entry.DropAction;
-    dragImage->Texture = picture(entry.textureName);
+    ImageCacheExtensions::SetPicture(*dragImage, picture(entry.textureName));
     // It may still be on its way from the drop before.
     platform::Tweens::Kill(dragView);
     dragView->Place().SetLocalScale(1);

@@ -399,7 +399,9 @@ void View::SetDeckEntryInfo(Entry entry, const ViewCardInfo& info, bool isPoolCa
 }
 
 void View::ShowFace(DeckEntry& cell) {
-    cell.rawImage->Texture = imageCache ? imageCache->GetCardFace256(cell.textureName) : nullptr;
+    const auto face = imageCache ? imageCache->GetCardFace256(cell.textureName) : nullptr;
+    ImageCacheExtensions::SetPicture(*cell.rawImage, face);
+    cell.text->SetText(face ? "" : cell.Owner().Name());
     const auto foil = cell.isFoiled ? foils_.find(cell.textureName) : foils_.end();
     ImageCacheExtensions::SetFoil(*cell.rawImage, foil != foils_.end() ? foil->second : nullptr);
 }
@@ -421,7 +423,7 @@ zub::Routine View::LoadFoils(std::vector<Cell> cells) {
 
 void View::ShowLine(DeckEntry& line, const ViewCardInfo& info) const {
     line.text->SetText(info.Title);
-    line.rawImage->Texture = CroppedFace(info.Texture);
+    ImageCacheExtensions::SetPicture(*line.rawImage, CroppedFace(info.Texture));
     line.headerImage->SetLook("deckline." + info.Faction);
     line.typeImage->SetSprite(platform::Sprite::Need(info.IsGold ? "signs/card_icons/card_icons_3"
                                                                  : "signs/card_icons/card_icons_9"));
@@ -482,6 +484,7 @@ void View::OnFrame() {
     if (hasStarted_ && imageCache) imageCache->SendKeptFace();
     if (pagerController && cardPoolRoot->Box().Size() != poolSize_)
         Turn([this] { pagerController->Layout(); });
+    for (const Cell& cell : page_) cell->ShowBack();
     if (hasNewProblems_) CountProblems();
     if (const Cell line = std::exchange(changedLine_, {}); line && hasStarted_) {
         platform::Layout::Update(*deckContentRoot);

@@ -21,8 +21,9 @@ const zub::Member members[] = {
     Required(Field<&DeckEntry::rawImage>("rawImage")),
     Required(Field<&DeckEntry::qtyText>("qtyText")),
     Required(Field<&DeckEntry::zoomBtn>("zoomBtn")),
+    Required(Field<&DeckEntry::text>("text")),
     Field<&DeckEntry::inactiveFade>("inactiveFade"),
-    Field<&DeckEntry::text>("text"),
+    Field<&DeckEntry::back>("back"),
     Field<&DeckEntry::headerImage>("headerImage"),
     Field<&DeckEntry::typeImage>("typeImage"),
     Field<&DeckEntry::foilSign>("foilSign"),
@@ -40,6 +41,11 @@ void DeckEntry::SetQuantity(std::optional<int> quantity) {
     const bool isGone = quantity.value_or(0) == 0;
     inactiveFade->SetActive(isGone);
     SetEnabled(!isGone);
+}
+
+void DeckEntry::ShowBack() {
+    // Until then it is a single pixel.
+    back->SetActive(!rawImage->Texture || rawImage->Texture->Width() == 1);
 }
 
 void DeckEntry::Flash() {

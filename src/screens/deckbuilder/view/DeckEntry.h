@@ -30,9 +30,10 @@ public:
     platform::Handle<platform::RawImage> rawImage;
     platform::Handle<platform::Label> qtyText;
     platform::Handle<platform::Button> zoomBtn;
-    // Only cells have the first one, and only lines the others.
+    platform::Handle<platform::Label> text; // on a cell it stands in for a missing face
+    // Only cells have the first two, and only lines the others.
     platform::Handle<platform::Object> inactiveFade;
-    platform::Handle<platform::Label> text;
+    platform::Handle<platform::Object> back;
     platform::Handle<platform::Panel> headerImage; // its look tells the alignment
     platform::Handle<platform::Image> typeImage;
     platform::Handle<platform::Object> foilSign;
@@ -47,6 +48,8 @@ public:
     // None counts as no copy.
     void SetQuantity(std::optional<int> quantity);
     std::optional<int> Quantity() const { return quantity_; }
+    // Shows the back of a cell as long as its face has not been read.
+    void ShowBack();
     void Flash();
 
     void OnBeginDrag(platform::PointerRecord& record) override;
