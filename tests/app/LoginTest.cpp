@@ -206,6 +206,8 @@ TEST_F(LoginTest, ANewAccountIsSignedIn) {
     EXPECT_FALSE(IsShown("Message"));
     EXPECT_THAT(Server.Requests("Register"), IsEmpty());
 
+    // Who gives an address has not asked for news yet.
+    Click("News");
     Fill("Email", "marla@example.com");
     PressKey(Key::Return);
     ASSERT_TRUE(Until([] { return Session().IsLoggedIn(); }));
@@ -215,7 +217,7 @@ TEST_F(LoginTest, ANewAccountIsSignedIn) {
     ASSERT_EQ(requests.size(), 1u);
     EXPECT_EQ(Json::parse(requests[0].Body),
               Json::parse(R"({"register": {"username": "Marla", "password": "owlwatch",
-                              "email": "marla@example.com", "optin": true}, "sso": null})"));
+                              "email": "marla@example.com", "optin": false}, "sso": null})"));
     EXPECT_THAT(Errors, IsEmpty());
 }
 
@@ -223,13 +225,15 @@ TEST_F(LoginTest, ATakenNameLeadsBackToTheLogin) {
     OpenLogin();
     OpenNewAccount();
     FillNewAccount("Ann", "lamplight", "lamplight", "");
+    Click("News");
     Click("Register");
+    Frames(20, 0.02);
+    Click("Message/Box/Buttons/Button1");
     EXPECT_THAT(Told("Message"), HasSubstr("taken already"));
     Wait("LoginTest3");
     EXPECT_FALSE(Session().IsLoggedIn());
-    // Nothing was told of an address or of news.
     EXPECT_EQ(Json::parse(Server.Requests("Register").at(0).Body)["register"],
-              Json::parse(R"({"username": "Ann", "password": "lamplight", "optin": false})"));
+              Json::parse(R"({"username": "Ann", "password": "lamplight", "optin": true})"));
 }
 
 TEST_F(LoginTest, WrongEntriesAreMarkedAndNeverSent) {
