@@ -347,6 +347,31 @@ TEST_F(LoginTest, APlatformsAccountOpensTheOneThatItIsLinkedTo) {
     EXPECT_EQ(Session().Username(), "Cora");
 }
 
+TEST_F(LoginTest, GameCenterProvesWhoSomebodyIs) {
+    IosSsoPlatform& gameCenter = *Object::Make("GameCenter")->Add<IosSsoPlatform>();
+    const auto ask = [&gameCenter] {
+        std::string answer;
+        gameCenter.AuthorizeSocialSso(
+            [&answer](const SsoRequestData& proof) { answer = proof.ToJson().dump(); },
+            [&answer](const zub::Error& failure) { answer = failure.Message(); });
+        PlatformServices::Accounts().Pump();
+        return answer;
+    };
+    EXPECT_EQ(ask(), "Error! Social is inactive");
+
+    auto made = std::make_unique<PlatformAccount>();
+    PlatformAccount& account = *made;
+    PlatformServices::Replace(std::unique_ptr<AccountService>(std::move(made)));
+    for (const AccountService::Ticket& useless : {AccountService::Ticket{"Refused", "{}"}, {"OK", "proof"}}) {
+        account.Answer = useless;
+        EXPECT_EQ(ask(), "Didn't authorize!");
+    }
+    account.Answer.Bytes = R"({"publicUrl": "key", "signature": "sign", "salt": "salt", "playerId": "Ann",
+                               "alias": "A", "timestamp": 7})";
+    EXPECT_EQ(Json::parse(ask()), Json::parse(R"({"platform": "gamecenter", "props": {
+        "publicUrl": "key", "signature": "sign", "salt": "salt", "playerId": "Ann", "timestamp": 7}})"));
+}
+
 TEST_F(LoginTest, AnAccountWithoutPasswordNeedsAPlatform) {
     for (const bool hasPlatform : {false, true}) {
         if (hasPlatform)
