@@ -1,14 +1,16 @@
 #include "client/IQuitGuard.h"
 
+#include "platform/core/scene/ErrorGuard.h"
 #include "platform/core/scene/SceneManager.h"
-
-#include <algorithm>
 
 namespace quelt {
 
 bool IQuitGuard::AllAllowQuit() {
-    return std::ranges::all_of(platform::FindAll<IQuitGuard>(),
-                               [](const auto& guard) { return guard->AllowsQuit(); });
+    bool isAllowed = true;
+    // One that fails must not keep the window open for ever.
+    for (const auto& guard : platform::FindAll<IQuitGuard>())
+        platform::Guarded([&] { isAllowed = guard->AllowsQuit() && isAllowed; });
+    return isAllowed;
 }
 
 } // namespace quelt

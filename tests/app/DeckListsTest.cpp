@@ -230,12 +230,18 @@ TEST_F(DecksAtTheServer, AreEmptiedOnceTheServerHasDoneSo) {
 
 TEST_F(DecksAtTheServer, WantASignInOnTheWay) {
     GameRun& game = Start();
-    LoginInfo::Instance()->RecordLogout();
-    game.Click("Decks");
-    game.SignIn();
-    game.Wait("ListDecksMVC");
-    game.Click("Back");
-    game.Wait("LobbyScreen");
+    const std::function<void()> ways[] = {
+        [&] { game.Click("Decks"); },
+        [] { Nav2Manager::Instance()->PushScreen("ListDecksMVC"); },
+    };
+    for (const auto& open : ways) {
+        LoginInfo::Instance()->RecordLogout();
+        open();
+        game.SignIn();
+        game.Wait("ListDecksMVC");
+        game.Click("Back");
+        game.Wait("LobbyScreen");
+    }
 
     LoginInfo::Instance()->RecordLogout();
     game.Click("Computer");

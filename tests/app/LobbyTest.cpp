@@ -1,7 +1,7 @@
 // The lobby and the settings, as a player uses them.
-#include "GameFixture.h"
 #include "client/QueltPlayerPrefs.h"
 #include "foundation/Settings.h"
+#include "GameFixture.h"
 #include "platform/core/Quality.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/Dropdown.h"

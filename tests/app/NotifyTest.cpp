@@ -61,6 +61,20 @@ TEST_F(NotifyTest, AlertsFollowEachOtherAndAClickOpensTheirGame) {
     EXPECT_EQ(Nav2Manager::Instance()->TopItem().Name, "LobbyScreen");
 }
 
+TEST_F(NotifyTest, NobodyIsTakenAwayForGoodByAClick) {
+    Click("Gallery");
+    Wait("CardsGalleryScreen");
+    Notify("Your move against Ysolde.", R"({"gameid": "42"})");
+    ASSERT_TRUE(Shows("Your move against Ysolde."));
+    Frames(5, 0.1);
+    Click(MiddleOf(*platform::Find<ZubNotificationAlert>()->Owner().Child("Box")));
+    Wait("LobbyScreen");
+    EXPECT_THAT(MessageBox(), testing::HasSubstr("game number 42"));
+    PressKey(Key::Return);
+    Wait("CardsGalleryScreen");
+    EXPECT_EQ(Nav2Manager::Instance()->Stack().size(), 3u);
+}
+
 TEST_F(NotifyTest, OnlyTheBoardOfAnOnlineGameKeepsThemToItself) {
     PlayTheComputer();
     Notify("First", R"({"gameid": "42"})");

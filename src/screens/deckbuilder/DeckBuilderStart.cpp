@@ -138,8 +138,8 @@ bool Start::AllowsQuit() {
     if (content == work_->untouched || content == askedAbout_) return true;
     askedAbout_ = content;
     view->infoPopupTMP->Show(
-        "This deck has not been saved.", "Save", [this] { controller_->SaveDeck(); }, "Quit",
-        [] { platform::FrameLoop::Current().Quit(); });
+        "The last changes have not been saved.", "Save", [this] { controller_->SaveDeck(); }, "Quit",
+        [] { platform::FrameLoop::Current().Quit(); }, true, "Unsaved deck");
     return false;
 }
 

@@ -16,13 +16,17 @@ const zub::Member members[] = {
     platform::Operation<&ListDecksStarter::DefaultStart>("DefaultStart"),
 };
 
+bool isSignedIn() {
+    const platform::Handle<LoginInfo> login = LoginInfo::Instance();
+    return login && login->IsLoggedIn();
+}
+
 } // namespace
 
 const zub::MemberTable ListDecksStarter::Members{"ListDecksStarter", &Component::Members, members};
 
 void ListDecksStarter::Open(ListDecksDetails details) {
-    const platform::Handle<LoginInfo> login = LoginInfo::Instance();
-    if (login && login->IsLoggedIn()) return PushThis(std::move(details));
+    if (isSignedIn()) return PushThis(std::move(details));
     const int depth = Nav2Manager::Instance()->Depth();
     LoginStarter::Open([details = std::move(details), depth] {
         // A login also takes away the screen below it. That one asked, and the way back leads there.
@@ -39,7 +43,8 @@ void ListDecksStarter::PushThis(ListDecksDetails details) {
 }
 
 void ListDecksStarter::DefaultStart() {
-    InitializeScreen({});
+    if (isSignedIn()) return InitializeScreen({});
+    LoginStarter::Open([] { PushThis({}); }); // in place of this screen
 }
 
 void ListDecksStarter::InitializeScreen(ListDecksDetails details) {
