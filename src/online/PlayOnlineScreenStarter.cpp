@@ -6,6 +6,7 @@
 #include "shell/nav/Nav2Screen.h"
 #include "shell/popups/InfoPopupV2.h"
 
+#include <algorithm>
 #include <functional>
 #include <memory>
 #include <string>
@@ -16,10 +17,16 @@ namespace {
 
 constexpr const char* lobby = "LobbyScreen";
 
-void tell(Nav2Screen& screen, const std::string& text, std::function<void()> onOk = {}) {
-    screen.Owner()
-        .InChildren<InfoPopupV2>(platform::Search::All)
-        ->Show("Play online", text, "OK", std::move(onOk));
+// Only the start scene lies below the lobby itself. One that lies higher covers what the player was doing, a
+// half-built deck maybe, and leads back to it.
+constexpr std::size_t lobbyDepth = 2;
+
+void tell(Nav2Screen& screen, const std::string& text, std::function<void()> onRead = {}) {
+    const auto close = [&screen, onRead = std::move(onRead)] {
+        if (onRead) onRead();
+        if (screen.NavManager->Stack().size() > lobbyDepth) screen.PopScreen();
+    };
+    screen.Owner().InChildren<InfoPopupV2>(platform::Search::All)->Show("Play online", text, "OK", close);
 }
 
 // The lobby stands in for the screens of online games.
@@ -27,14 +34,14 @@ void showLobby(const std::string& text, int screensToPop) {
     const std::shared_ptr<Nav2Manager> manager = Nav2Manager::Instance();
     const Nav2Manager::NavItem& top = manager->TopItem();
     if (top.Name == lobby && top.Scene) return tell(*platform::Find<Nav2Screen>(), text);
-    // Whoever was in the middle of something, such as building a deck, goes on with it.
-    std::function<void()> goBack;
-    if (screensToPop == 0 && manager->Depth() == std::ssize(manager->Stack()))
-        goBack = [] { Nav2Manager::Instance()->PopScreen(); };
-    // It is started again whenever the player comes back to it, and says this only once.
-    const auto isTold = std::make_shared<bool>(false);
-    manager->PopAndPushScreen(lobby, screensToPop, [text, isTold, goBack](Nav2Screen& screen) {
-        if (!std::exchange(*isTold, true)) tell(screen, text, goBack);
+    // A sign-in on the way has taken off screens, too. The start scene stays.
+    manager->SetupPop(std::min(screensToPop, std::max(0, manager->Depth() - 1)));
+    const int below = manager->Depth() - 1;
+    if (below >= 0 && manager->Stack()[static_cast<std::size_t>(below)].Name == lobby) manager->SetupPop(1);
+    // It is started again whenever the player comes back to it, and says this until he has read it.
+    const auto isRead = std::make_shared<bool>(false);
+    manager->PushScreen(lobby, [text, isRead](Nav2Screen& screen) {
+        if (!*isRead) tell(screen, text, [isRead] { *isRead = true; });
     });
 }
 

@@ -10,6 +10,7 @@
 #include "platform/core/WebRequest.h"
 #include "platform/ui/TextMesh.h"
 #include "ServerFirst.h"
+#include "shell/popups/InfoPopupV2.h"
 
 using namespace platform;
 using namespace quelt;
@@ -116,6 +117,18 @@ TEST_F(NotifyTest, AScreenHearsThatSomethingHasChanged) {
     }));
 }
 
+TEST_F(NotifyTest, ABoxOverAllScreensKeepsTheKeysWhenAnotherScreenComes) {
+    for (int i = 0; i < 2; ++i) RtQueueMan::Instance()->JoinQueue(OnlineGameType::Random30, std::nullopt, 0);
+    const Object& box = RtQueueMan::Instance()->infoPopup->Owner();
+    Nav2Manager::Instance()->PushScreen("SettingsScreen");
+    Wait("SettingsScreen");
+    ASSERT_TRUE(box.IsActive());
+    PressKey(Key::Escape);
+    Frames(10, 0.1);
+    EXPECT_FALSE(box.IsActive());
+    EXPECT_EQ(Nav2Manager::Instance()->TopItem().Name, "SettingsScreen");
+}
+
 TEST_F(NotifyTest, TheQueueLeadsToTheGameThatWasFound) {
     Click("Gallery");
     Wait("CardsGalleryScreen");
@@ -129,7 +142,7 @@ TEST_F(NotifyTest, TheQueueLeadsToTheGameThatWasFound) {
     other.Send([](const WebReply&) {});
     Wait("LobbyScreen");
     EXPECT_THAT(MessageBox(), testing::HasSubstr("Games against other players"));
-    EXPECT_EQ(Nav2Manager::Instance()->Stack().size(), 3u);
+    EXPECT_EQ(Nav2Manager::Instance()->Stack().size(), 2u);
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "platform/ui/Focus.h"
 
 #include "platform/core/scene/SceneManager.h"
+#include "platform/ui/Canvas.h"
 #include "platform/ui/EventSystem.h"
 #include "platform/ui/FocusScope.h"
 #include "platform/ui/Handlers.h"
@@ -22,6 +23,13 @@ Vector2 centerOf(const Selectable& control) {
 
 bool isPartOf(const Object& whole, const Object& object) {
     return &object == &whole || object.IsInside(whole);
+}
+
+// Whether a box on a canvas of the whole screen covers what opens now.
+bool covers(const FocusScope& box, const FocusScope& opening) {
+    const Handle<Canvas> over = Canvas::Of(box.Owner()), under = Canvas::Of(opening.Owner());
+    if (!box.HoldsKeys || !over || !under || over->Mode == CanvasMode::World) return false;
+    return under->Mode == CanvasMode::World || over->Order > under->Order;
 }
 
 struct Arrow {
@@ -51,6 +59,13 @@ bool Focus::Reaches(const Object& object) const {
 }
 
 void Focus::Enter(FocusScope& scope) {
+    const auto cover = std::find_if(scopes_.begin(), scopes_.end(), [&](const OpenScope& one) {
+        return one.Scope && covers(*one.Scope, scope);
+    });
+    if (cover != scopes_.end()) {
+        scopes_.insert(cover, {scope, cover->Before});
+        return;
+    }
     scopes_.push_back({scope, selected_});
     if (!scope.HoldsKeys) return;
     MoveTo({});

@@ -126,11 +126,14 @@ std::shared_ptr<platform::Texture> AssetBundle::LoadLargeTexture(const std::stri
     texture->Name = name;
     known = texture;
     const auto picture = std::make_shared<std::shared_ptr<Picture>>();
-    platform::RunInBackground([=, content = content_] { *picture = readPicture(*content, name); },
-                              [=, shown = std::weak_ptr(texture)] {
-                                  const auto texture = shown.lock();
-                                  if (texture && *picture) texture->Replace(std::move(*picture));
-                              });
+    // Hundreds may be waiting when their screen is left: what the next one needs must not wait for them.
+    const auto read = [=, content = content_, shown = std::weak_ptr(texture)] {
+        if (!shown.expired()) *picture = readPicture(*content, name);
+    };
+    platform::RunInBackground(read, [=, shown = std::weak_ptr(texture)] {
+        const auto texture = shown.lock();
+        if (texture && *picture) texture->Replace(std::move(*picture));
+    });
     return texture;
 }
 
