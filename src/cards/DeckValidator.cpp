@@ -84,9 +84,16 @@ ValidationResults checkSize(const Deck& deck) {
 } // namespace
 
 ValidationResults DeckValidator::Validate(const Deck& deckCards, std::string_view data) {
-    const auto cards = zub::ObjectExtensions::DeSerializeJson<std::vector<ValidationData>>(data);
-    const std::vector<Entry> entries = join(deckCards, cards);
-    return checkFreeCards(entries).Add(checkBanned(entries)).Add(checkSize(deckCards));
+    return ForTable(data)(deckCards);
+}
+
+std::function<ValidationResults(const Deck&)> DeckValidator::ForTable(std::string_view data) {
+    using Cards = std::vector<ValidationData>;
+    const auto cards = std::make_shared<const Cards>(zub::ObjectExtensions::DeSerializeJson<Cards>(data));
+    return [cards](const Deck& deck) {
+        const std::vector<Entry> entries = join(deck, *cards);
+        return checkFreeCards(entries).Add(checkBanned(entries)).Add(checkSize(deck));
+    };
 }
 
 } // namespace QueltServerCore

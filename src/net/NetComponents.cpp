@@ -57,7 +57,7 @@ void RegisterNetComponents() {
     ComponentFactory::Add({ClassOf<BugReporter>(), ClassOf<BugReporterSendingPanel>(),
                            ClassOf<BugReportButton>(), ClassOf<ConsoleBugReportButton>(),
                            ClassOf<DiagnosticProvider>(), ClassOf<QueltBugReporterLogs>(),
-                           ClassOf<QueltBugReporterCoreversion>()});
+                           ClassOf<QueltBugReporterCoreversion>(), ClassOf<QueltBugReporterLobby>()});
     // Notifications.
     ComponentFactory::Add({ClassOf<ZubNotificationManager>(), ClassOf<ZubNotificationHandler>(),
                            ClassOf<DefaultNotificationsFilter>(), ClassOf<QueltNotificationsManager>(),

@@ -139,7 +139,7 @@ TEST_F(BugReportTest, OneFromTheBoardBringsLogAndSavedGame) {
     ASSERT_EQ(report["extrafiles"].size(), 2u);
     const std::string log = report["log"], savedGame = report["extrafiles"][0];
     EXPECT_EQ(savedGame, SaveGameRepository::LoadSnapshotsString(SaveGameRepository::VsAiAdress));
-    EXPECT_THAT(savedGame, HasSubstr("PassMove"));
+    EXPECT_THAT(savedGame, HasSubstr("\"MoveType\""));
     EXPECT_THAT(log, AllOf(HasSubstr("[battleboard] "), HasSubstr(savedGame)));
 
     ExpectNoSecretsIn(requests[0].Body);

@@ -172,6 +172,15 @@ TEST_F(DecksAtTheServer, StayAsTheyWereWhenSavingFails) {
         EXPECT_EQ(game.Total(), "6");
         EXPECT_EQ(game.Builder().GetDeckName(), "Hollow Pack");
     }
+
+    Server->AddFailure(failures[0]);
+    game.Press(game.Builder().popupSaveBtn);
+    game.Wait("DoNetworkScreen2");
+    ASSERT_TRUE(game.Until([&] { return game.IsShown("Ok"); }));
+    EXPECT_FALSE(IQuitGuard::AllAllowQuit()) << "closing the window would lose the deck";
+    game.WaitForBuilder();
+    EXPECT_EQ(game.Total(), "6");
+
     game.Press(game.Builder().popupSaveBtn);
     game.Wait("ListDecksMVC");
     ASSERT_TRUE(game.Until([&] { return game.IsShown("Hollow Pack"); }));

@@ -206,6 +206,8 @@ TEST_F(LoginTest, ANewAccountIsSignedIn) {
     EXPECT_FALSE(IsShown("Message"));
     EXPECT_THAT(Server.Requests("Register"), IsEmpty());
 
+    // Who gives an address has not asked for news yet.
+    Click("News");
     Fill("Email", "marla@example.com");
     PressKey(Key::Return);
     ASSERT_TRUE(Until([] { return Session().IsLoggedIn(); }));
@@ -215,7 +217,7 @@ TEST_F(LoginTest, ANewAccountIsSignedIn) {
     ASSERT_EQ(requests.size(), 1u);
     EXPECT_EQ(Json::parse(requests[0].Body),
               Json::parse(R"({"register": {"username": "Marla", "password": "owlwatch",
-                              "email": "marla@example.com", "optin": true}, "sso": null})"));
+                              "email": "marla@example.com", "optin": false}, "sso": null})"));
     EXPECT_THAT(Errors, IsEmpty());
 }
 
@@ -223,13 +225,15 @@ TEST_F(LoginTest, ATakenNameLeadsBackToTheLogin) {
     OpenLogin();
     OpenNewAccount();
     FillNewAccount("Ann", "lamplight", "lamplight", "");
+    Click("News");
     Click("Register");
+    Frames(20, 0.02);
+    Click("Message/Box/Buttons/Button1");
     EXPECT_THAT(Told("Message"), HasSubstr("taken already"));
     Wait("LoginTest3");
     EXPECT_FALSE(Session().IsLoggedIn());
-    // Nothing was told of an address or of news.
     EXPECT_EQ(Json::parse(Server.Requests("Register").at(0).Body)["register"],
-              Json::parse(R"({"username": "Ann", "password": "lamplight", "optin": false})"));
+              Json::parse(R"({"username": "Ann", "password": "lamplight", "optin": true})"));
 }
 
 TEST_F(LoginTest, WrongEntriesAreMarkedAndNeverSent) {
@@ -341,6 +345,31 @@ TEST_F(LoginTest, APlatformsAccountOpensTheOneThatItIsLinkedTo) {
     Click("Sso");
     ASSERT_TRUE(Until([] { return Session().IsLoggedIn(); }));
     EXPECT_EQ(Session().Username(), "Cora");
+}
+
+TEST_F(LoginTest, GameCenterProvesWhoSomebodyIs) {
+    IosSsoPlatform& gameCenter = *Object::Make("GameCenter")->Add<IosSsoPlatform>();
+    const auto ask = [&gameCenter] {
+        std::string answer;
+        gameCenter.AuthorizeSocialSso(
+            [&answer](const SsoRequestData& proof) { answer = proof.ToJson().dump(); },
+            [&answer](const zub::Error& failure) { answer = failure.Message(); });
+        PlatformServices::Accounts().Pump();
+        return answer;
+    };
+    EXPECT_EQ(ask(), "Error! Social is inactive");
+
+    auto made = std::make_unique<PlatformAccount>();
+    PlatformAccount& account = *made;
+    PlatformServices::Replace(std::unique_ptr<AccountService>(std::move(made)));
+    for (const AccountService::Ticket& useless : {AccountService::Ticket{"Refused", "{}"}, {"OK", "proof"}}) {
+        account.Answer = useless;
+        EXPECT_EQ(ask(), "Didn't authorize!");
+    }
+    account.Answer.Bytes = R"({"publicUrl": "key", "signature": "sign", "salt": "salt", "playerId": "Ann",
+                               "alias": "A", "timestamp": 7})";
+    EXPECT_EQ(Json::parse(ask()), Json::parse(R"({"platform": "gamecenter", "props": {
+        "publicUrl": "key", "signature": "sign", "salt": "salt", "playerId": "Ann", "timestamp": 7}})"));
 }
 
 TEST_F(LoginTest, AnAccountWithoutPasswordNeedsAPlatform) {

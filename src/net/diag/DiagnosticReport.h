@@ -24,6 +24,11 @@ struct DiagnosticReport {
     DiagnosticReportType ReportType = DiagnosticReportType::Log;
 };
 
+// One of a game that the server knows.
+struct GameReport : DiagnosticReport {
+    std::string GameId;
+};
+
 // A component that knows something of use to whoever looks for the cause of a fault.
 class IDiagnostic {
 public:

@@ -17,6 +17,7 @@ constexpr std::string_view entryEnd = "\n\n";
 const zub::MemberTable QueltBugReporterLogs::Members{"QueltBugReporterLogs", &Component::Members};
 const zub::MemberTable QueltBugReporterCoreversion::Members{"QueltBugReporterCoreversion",
                                                             &Component::Members};
+const zub::MemberTable QueltBugReporterLobby::Members{"QueltBugReporterLobby", &Component::Members};
 
 struct QueltBugReporterLogs::Capture {
     mutable std::mutex Guard;

@@ -37,4 +37,15 @@ public:
     std::optional<DiagnosticReport> GetReport() const override;
 };
 
+// The lobby's place among the reports; it has nothing to tell yet.
+class QueltBugReporterLobby : public platform::Component, public IDiagnostic {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    std::optional<DiagnosticReport> GetReport() const override {
+        return DiagnosticReport{.Name = "QueltBugReporterLobby"};
+    }
+};
+
 } // namespace quelt

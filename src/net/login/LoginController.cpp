@@ -1,14 +1,11 @@
 #include "net/login/LoginController.h"
 
-#include "client/IOverlayManager.h"
 #include "net/login/account/CreateAccountStarter.h"
 #include "net/login/eula/EULAStarter.h"
 #include "net/login/verification/FieldVerificatorsController.h"
 #include "net/www/FailureText.h"
-#include "platform/core/scene/SceneManager.h"
 #include "platform/drawing/RichText.h"
 #include "shell/input/KeyboardController.h"
-#include "shell/nav/Nav2Manager.h"
 
 using platform::Handle;
 
@@ -112,10 +109,7 @@ void LoginController::ShowFailure(const std::string& message) {
 }
 
 void LoginController::LoggedIn(const LoginResponse& response) {
-    LoginTools::StoreLogin(response);
-    if (const auto overlay = platform::Find<IOverlayManager>()) overlay->InitializeOverlay();
-    Nav2Manager::Instance()->SetupPop(2);
-    if (onSuccess_) onSuccess_();
+    LoginTools::EnterGame(response, 2, onSuccess_);
 }
 
 } // namespace quelt

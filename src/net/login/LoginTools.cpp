@@ -1,11 +1,14 @@
 #include "net/login/LoginTools.h"
 
+#include "client/IOverlayManager.h"
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
 #include "foundation/Errors.h"
 #include "net/login/NetworkPopup.h"
 #include "platform/core/Build.h"
 #include "platform/core/PlatformServices.h"
+#include "platform/core/scene/SceneManager.h"
+#include "shell/nav/Nav2Manager.h"
 
 #include <nlohmann/json.hpp>
 
@@ -70,6 +73,14 @@ void LoginTools::StoreLogin(const LoginResponse& response) {
     if (response.Playmat) profile.UserPlaymat = response.Playmat;
     session->SetProfile(std::move(profile));
     session->RecordAccess(response.Login->IsDeveloper);
+}
+
+void LoginTools::EnterGame(const LoginResponse& response, int screensToPop,
+                           const std::function<void()>& onSuccess) {
+    StoreLogin(response);
+    if (const auto overlay = platform::Find<IOverlayManager>()) overlay->InitializeOverlay();
+    Nav2Manager::Instance()->SetupPop(screensToPop);
+    if (onSuccess) onSuccess();
 }
 
 SsoPlatform LoginTools::GetSsoPlatform() {

@@ -32,6 +32,10 @@ public:
                          const Failed& onFailure);
     // From here on the player is signed in.
     static void StoreLogin(const LoginResponse& response);
+    // The same with all that follows: the next screen takes the place of as many as are told here.
+    // `onSuccess` may be missing.
+    static void EnterGame(const LoginResponse& response, int screensToPop,
+                          const std::function<void()>& onSuccess);
     static platform::WebPairs GetIdentityData(const GCIdentityPlugin::IdentityResult& identity) {
         return identity.ToDictionary();
     }

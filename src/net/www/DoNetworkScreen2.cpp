@@ -45,7 +45,10 @@ void DoNetworkScreen2::SubmitOnce(const ZubNetworkRequest& request, std::string 
 }
 
 bool DoNetworkScreen2::AllowsQuit() {
-    return !isWaiting_ || std::exchange(quitsAfterwards_, true);
+    if (isWaiting_) return std::exchange(quitsAfterwards_, true);
+    if (std::exchange(leadsBack_, true)) return true;
+    screen->PopScreen();
+    return false;
 }
 
 void DoNetworkScreen2::ShowFailure(std::string words) {

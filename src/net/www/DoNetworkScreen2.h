@@ -32,7 +32,8 @@ public:
 
     void SubmitOnce(const ZubNetworkRequest& request, std::string title,
                     std::function<void(const std::string&)> onSuccess);
-    // What the player has asked for comes first: the program ends once the server has done it.
+    // What the player has asked for comes first: the program ends once the server has done it. After a
+    // failure this leads back to the screen that asked, which may have something to lose and is asked next.
     bool AllowsQuit() override;
 
 private:
@@ -40,7 +41,7 @@ private:
     void SetupScreen(std::string title, std::string okTitle = {}, Action onOk = {});
     void ShowFailure(std::string text);
 
-    bool isWaiting_ = false, quitsAfterwards_ = false;
+    bool isWaiting_ = false, quitsAfterwards_ = false, leadsBack_ = false;
 };
 
 } // namespace quelt

@@ -155,7 +155,10 @@ void Start::SaveOnlineDeck(const DeckBuilderProduct& product, int slotNr) {
     const std::string form = platform::EncodeForm(DeckForm(slotNr, product.Name, product.Deck));
     _wwwCallPopup->Show(
         *_saveConstructedDeckCall, std::make_shared<WwwRun>(_saveConstructedDeckCall->Generate(form)),
-        [this](const auto&) { _infoPopup->Show("", "Deck is saved", "OK", [this] { screen->PopScreen(); }); },
+        [this](const auto&) {
+            work_->untouched = Content();
+            _infoPopup->Show("", "Deck is saved", "OK", [this] { screen->PopScreen(); });
+        },
         "Saving", false,
         [this] {
             view->AskBeforeExit();

@@ -74,7 +74,7 @@ private:
         Validator validator;
         DeckBuilderMode mode = DeckBuilderMode::Online;
         bool wasSaved = false;
-        std::string untouched; // what there was at first
+        std::string untouched; // what is saved
     };
 
     static void Push(Nav2Manager& navigation, Work work);

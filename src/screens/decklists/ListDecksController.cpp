@@ -55,8 +55,7 @@ void ListDecksController::Startup(IListDecksView& view, std::shared_ptr<IListDec
     net_ = std::move(net);
     details_ = std::move(details);
     deckCardsRepository_.emplace(std::make_shared<CardDatabaseV2>(loader), "", details_.IncludeCampaignCards);
-    validateDeck_ = [cards = std::make_shared<const std::string>(loader.LoadFile("CardsDB", "txt"))](
-                        const Deck& deck) { return DeckValidator::Validate(deck, *cards); };
+    validateDeck_ = DeckValidator::ForTable(loader.LoadFile("CardsDB", "txt"));
 
     title_ = details_.DeckAction ? "Choose a deck" : "Decks";
     view_->Setup({.Title = title_, .IsScreenLoading = true});

@@ -1,5 +1,6 @@
 #include "net/login/eula/EULAController.h"
 
+#include "net/www/FailureText.h"
 #include "shell/nav/Nav2Manager.h"
 
 namespace quelt {
@@ -12,7 +13,7 @@ void EULAController::Startup(platform::Handle<IEULAView> view, IEULANet& net, st
     net.FetchEULAData([self](const std::string& text) { self->ShowText(text, false); },
                       [self](const HttpStatusException& failure) {
                           self->view_->Setup({});
-                          self->view_->ShowInfoPopup(failure.Message(), "OK",
+                          self->view_->ShowInfoPopup(FailureText(failure), "OK",
                                                      [] { Nav2Manager::Instance()->PopScreen(); }, "", {});
                       });
 }

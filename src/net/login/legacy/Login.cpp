@@ -4,7 +4,7 @@
 #include "foundation/Base64.h"
 #include "foundation/Format.h"
 #include "foundation/Logging.h"
-#include "net/www/ZubNetworkExtensions.h"
+#include "net/login/LoginTools.h"
 #include "platform/core/Build.h"
 #include "platform/core/PlatformServices.h"
 #include "platform/ui/Label.h"
@@ -45,7 +45,7 @@ void Login::AuthGooglePlay(const std::string& serverCode) {
 }
 
 void Login::AuthGameCenter(const GCIdentityPlugin::IdentityResult& identity) {
-    Post("/gamecenter/login", identity.ToDictionary());
+    Post("/gamecenter/login", LoginTools::GetIdentityData(identity));
 }
 
 void Login::Post(const char* path, platform::WebPairs proof) {

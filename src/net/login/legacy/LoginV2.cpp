@@ -1,6 +1,5 @@
 #include "net/login/legacy/LoginV2.h"
 
-#include "client/IOverlayManager.h"
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
 #include "foundation/ObjectExtensions.h"
@@ -75,10 +74,8 @@ void LoginV2::ForgotPasswordClick() {
 
 void LoginV2::LoggedIn(const nlohmann::ordered_json& reply, int screensToPop,
                        const std::function<void()>& onSuccess) {
-    LoginTools::StoreLogin(LoginTools::ParseLoginResponse(zub::ObjectExtensions::PrintJson(reply)));
-    if (const auto overlay = platform::Find<IOverlayManager>()) overlay->InitializeOverlay();
-    Nav2Manager::Instance()->SetupPop(screensToPop);
-    if (onSuccess) onSuccess();
+    LoginTools::EnterGame(LoginTools::ParseLoginResponse(zub::ObjectExtensions::PrintJson(reply)),
+                          screensToPop, onSuccess);
 }
 
 } // namespace quelt

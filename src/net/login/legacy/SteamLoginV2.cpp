@@ -10,6 +10,7 @@
 #include "net/login/sso/SsoPlatforms.h"
 #include "net/www/WwwCall.h"
 #include "net/www/WwwCallPopupV2.h"
+#include "platform/core/Device.h"
 #include "platform/core/PlatformServices.h"
 #include "platform/core/scene/SceneManager.h"
 #include "platform/ui/Button.h"
@@ -36,6 +37,7 @@ const zub::Member members[] = {
     Required(Field<&This::steamLinkCall>("steamLinkCall")),
     Required(Field<&This::steam>("steam")),
     platform::Operation<&This::CreateAccountClick>("CreateAccountClick"),
+    platform::Operation<&This::ForgotClick>("ForgotClick"),
 };
 
 void logFailure(const std::string& message) {
@@ -107,6 +109,10 @@ void This::Send(const WwwCall& call, const platform::WebPairs& form, bool allowC
 
 void This::CreateAccountClick() {
     CreateAccountStarter::Open({}, {});
+}
+
+void This::ForgotClick() {
+    platform::Device::OpenAddress(QueltClientConfig::ForgotPasswordLink());
 }
 
 } // namespace quelt

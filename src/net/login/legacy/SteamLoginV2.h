@@ -36,6 +36,7 @@ public:
     static void Login(std::function<void()> onSuccess);
 
     void CreateAccountClick();
+    void ForgotClick();
 
 private:
     void Start(std::function<void()> onSuccess);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "foundation/Members.h"
 #include "platform/core/WebForm.h"
 
 #include <cstdint>
@@ -9,17 +8,14 @@
 // What Game Center tells of the player who has signed in there.
 namespace GCIdentityPlugin {
 
-struct IdentityResult : zub::Bindable {
-    static const zub::MemberTable Members;
-    const zub::MemberTable& GetMembers() const override { return Members; }
-
+struct IdentityResult {
     std::string PublicUrl;
     std::string Signature;
     std::string Salt;
     std::string PlayerId;
     std::string Alias;
     std::string BundleId;
-    std::int64_t Timestamp = 0;
+    std::uint64_t Timestamp = 0;
 
     // As a form sends them.
     platform::WebPairs ToDictionary() const;

@@ -2,7 +2,6 @@
 
 #include "foundation/Base64.h"
 #include "foundation/Logging.h"
-#include "net/login/sso/GCIdentityPlugin.h"
 #include "platform/core/PlatformServices.h"
 
 #include <nlohmann/json.hpp>
@@ -49,16 +48,11 @@ void IosSsoPlatform::AuthorizeSocialSso(Fetched onFetchGameCenter, Failed onFail
     if (!accounts.IsRunning()) return onFail(zub::Error("Error! Social is inactive"));
     accounts.RequestTicket([=, isThere = WhileAlive()](const AccountService::Ticket& ticket) {
         if (!isThere()) return;
-        if (ticket.Result != "OK") return onFail(zub::Error("Didn't authorize!"));
-        GCIdentityPlugin::IdentityResult identity;
-        // An error of the JSON library would quote the proof in the log.
-        zub::ReadMembers(identity, nlohmann::ordered_json::parse(ticket.Bytes, nullptr, false));
+        // Without an error of the JSON library: it would quote the proof in the log.
+        const auto identity = nlohmann::ordered_json::parse(ticket.Bytes, nullptr, false);
+        if (ticket.Result != "OK" || !identity.is_object()) return onFail(zub::Error("Didn't authorize!"));
         const auto proof = std::make_shared<IosSsoRequestData>();
-        proof->PublicUrl = identity.PublicUrl;
-        proof->Signature = identity.Signature;
-        proof->Salt = identity.Salt;
-        proof->PlayerId = identity.PlayerId;
-        proof->Timestamp = identity.Timestamp;
+        zub::ReadMembers(*proof, identity);
         onFetchGameCenter({"gamecenter", proof});
     });
 }

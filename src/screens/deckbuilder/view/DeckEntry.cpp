@@ -18,16 +18,11 @@ namespace quelt {
 namespace {
 
 const zub::Member members[] = {
-    Required(Field<&DeckEntry::rawImage>("rawImage")),
-    Required(Field<&DeckEntry::qtyText>("qtyText")),
-    Required(Field<&DeckEntry::zoomBtn>("zoomBtn")),
-    Required(Field<&DeckEntry::text>("text")),
-    Field<&DeckEntry::inactiveFade>("inactiveFade"),
-    Field<&DeckEntry::back>("back"),
-    Field<&DeckEntry::headerImage>("headerImage"),
-    Field<&DeckEntry::typeImage>("typeImage"),
-    Field<&DeckEntry::foilSign>("foilSign"),
-    Field<&DeckEntry::flash>("flash"),
+    Required(Field<&DeckEntry::rawImage>("rawImage")), Required(Field<&DeckEntry::qtyText>("qtyText")),
+    Required(Field<&DeckEntry::zoomBtn>("zoomBtn")),   Required(Field<&DeckEntry::text>("text")),
+    Field<&DeckEntry::inactiveFade>("inactiveFade"),   Field<&DeckEntry::back>("back"),
+    Field<&DeckEntry::headerImage>("headerImage"),     Field<&DeckEntry::typeImage>("typeImage"),
+    Field<&DeckEntry::foilSign>("foilSign"),           Field<&DeckEntry::flash>("flash"),
 };
 
 } // namespace
