@@ -160,6 +160,7 @@ TEST_F(DecksAtTheServer, StayAsTheyWereWhenSavingFails) {
          .Status = 200,
          .Sentence = R"({"result":"err","message":"No room"})"},
         {.Address = "Save2", .What = Failure::Dropped, .Times = 1},
+        {.Address = "Save2", .What = Failure::Rubbish, .Times = 1},
     };
     for (const Failure& failure : failures) {
         Server->AddFailure(failure);

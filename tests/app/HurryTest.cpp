@@ -236,8 +236,8 @@ protected:
         failure.Address = One<std::string>({"", "Deck", "Save2", "Login", "Register", "SubmitBug"});
         failure.What = One<Failure::Kind>({Failure::Dropped, Failure::Lost, Failure::Late, Failure::Refused,
                                            Failure::Rubbish, Failure::MessageRubbish, Failure::MessageCut});
-        // Whatever is no refusal counts as saved.
-        if (failure.What == Failure::Rubbish) failure.Address = "List";
+        // Elsewhere the log tells of it in many ways.
+        if (failure.What == Failure::Rubbish) failure.Address = "Deck";
         failure.Times = 1 + Any(3);
         failure.Seconds = 0.3;
         Note(std::string("fails: ") + standin::FailureName(failure.What) + " " + failure.Address);

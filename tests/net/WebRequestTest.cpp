@@ -1,7 +1,7 @@
+#include "platform/core/WebRequest.h"
 #include "CallFixture.h"
 #include "net/www/ZubNetwork.h"
 #include "net/www/ZubNetworkExtensions.h"
-#include "platform/core/WebRequest.h"
 
 using namespace quelt;
 using platform::Object;

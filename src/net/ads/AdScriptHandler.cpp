@@ -3,10 +3,10 @@
 #include "client/LoginInfo.h"
 #include "foundation/Logging.h"
 #include "net/login/LoginStarter.h"
-#include "platform/core/TextResources.h"
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/SceneManager.h"
 #include "platform/core/scene/Tween.h"
+#include "platform/core/TextResources.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Image.h"
 #include "platform/ui/TextGraphic.h"
@@ -71,8 +71,7 @@ void AdScriptHandler::FadeTo(float alpha, float seconds) {
 void AdScriptHandler::FilterAds(AdPtr ad) {
     ZubLogger::Log("[AdScriptHandler] [FilterAds] url = " + ad->url);
     const platform::TextResources& texts = platform::SceneManager::Current().Texts();
-    if (ad->url == tournamentsLink)
-        ad->IsEnabled = texts.Exists(std::string("scenes/") + tournamentsScreen);
+    if (ad->url == tournamentsLink) ad->IsEnabled = texts.Exists(std::string("scenes/") + tournamentsScreen);
 }
 
 void AdScriptHandler::HandleCustomAd(AdPtr ad) {

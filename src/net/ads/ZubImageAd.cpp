@@ -10,10 +10,9 @@ namespace quelt {
 
 namespace {
 
-const zub::Member members[] = {zub::Field<&ZubImageAd::adButton>("adButton"),
-                               zub::Field<&ZubImageAd::adFadeTime>("adFadeTime"),
-                               platform::Operation<&ZubImageAd::ShowAd>("ShowAd"),
-                               platform::Operation<&ZubImageAd::HideAd>("HideAd")};
+const zub::Member members[] = {
+    zub::Field<&ZubImageAd::adButton>("adButton"), zub::Field<&ZubImageAd::adFadeTime>("adFadeTime"),
+    platform::Operation<&ZubImageAd::ShowAd>("ShowAd"), platform::Operation<&ZubImageAd::HideAd>("HideAd")};
 
 } // namespace
 

@@ -30,8 +30,11 @@ std::string buildUrl(const char* endpoint) {
     return QueltClientConfig::GameServerUrl() + endpoint;
 }
 
-// The server tells some failures in an answer that is otherwise a success.
+// The server tells some failures in an answer that is otherwise a success. Web pages come from somebody on
+// the way to it, such as a network that wants a login first: a deck they "accept" is not saved.
 Json accepted(const std::string& body) {
+    if (zub::Trim(body).starts_with('<'))
+        throw zub::Error("The game server has not answered. Please check your connection and try again.");
     ServerReply reply(body);
     if (zub::EqualsIgnoreCase(reply.Result, "err"))
         throw zub::Error(reply.Message.empty() ? "The server has refused this." : reply.Message);

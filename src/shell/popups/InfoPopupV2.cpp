@@ -38,8 +38,8 @@ void InfoPopupV2::Show(std::string header, std::string text, std::string button1
         Close();
         if (act) act();
     });
-    // Whoever hits Escape again and again must not answer "Yes": where only the first button is harmless, it is
-    // the way out.
+    // Whoever hits Escape again and again must not answer "Yes": where only the first button is harmless, it
+    // is the way out.
     _button2->TakesEscape = !button2Click || button1Does;
     _button2->Owner().SetActive(!button2Text.empty());
     if (!button2Text.empty()) {

@@ -217,8 +217,8 @@ Www UxmlBrowser::DefaultCreateWww(const std::string& address, bool addTimestamp,
 }
 
 std::string UxmlBrowser::WithTimestamp(const std::string& address) {
-    return platform::AddParameter(
-        address, "ts=" + zub::FormatDate(zub::Clock::Current().Now(), "yyyyMMddHHmmss"));
+    return platform::AddParameter(address,
+                                  "ts=" + zub::FormatDate(zub::Clock::Current().Now(), "yyyyMMddHHmmss"));
 }
 
 void UxmlBrowser::HandleClicks(std::string link) {
