@@ -99,7 +99,11 @@ void Melody::Play(std::shared_ptr<const std::string> midi, std::weak_ptr<SoundSa
             }
         } catch (...) {
             zub::ZubLogger::LogException(std::current_exception());
-            if (const auto samples = wanted.lock()) samples->Ready = samples->Count();
+            if (const auto samples = wanted.lock()) {
+                // The rest is silence.
+                std::fill(samples->Data.begin() + samples->Ready * 2, samples->Data.end(), 0);
+                samples->Ready = samples->Count();
+            }
         }
     }).detach();
 }

@@ -16,12 +16,18 @@ namespace platform {
 class SoundClip;
 using SoundClipPtr = std::shared_ptr<const SoundClip>;
 
+// Memory as it comes. Clearing what whole pieces of music need takes longer than a frame has.
+template <class T>
+struct UnclearedMemory : std::allocator<T> {
+    void construct(T* place) { ::new (place) T; }
+};
+
 // What the loudspeakers get: 16 bits for left and right in turn. One pair of them counts as one sample.
 struct SoundSamples {
     int Rate = 44100;
-    std::vector<std::int16_t> Data;
+    std::vector<std::int16_t, UnclearedMemory<std::int16_t>> Data;
     // How many samples are there by now: a piece of music begins while the rest of it is still being played
-    // in the background.
+    // in the background. Until then there is anything in their place.
     std::atomic<std::int64_t> Ready = 0;
 
     std::int64_t Count() const { return static_cast<std::int64_t>(Data.size() / 2); }

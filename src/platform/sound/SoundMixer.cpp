@@ -71,7 +71,7 @@ Studio& studio() {
 
 void add(SoundVoice::Data& voice, float groupGain, std::vector<float>& sum) {
     const std::int16_t* data = voice.Samples->Data.data();
-    const std::int64_t last = voice.Samples->Count() - 1, ready = voice.Samples->Ready;
+    const std::int64_t ready = voice.Samples->Ready;
     const float target = voice.Settings.Volume * groupGain;
     float gain = voice.Gain < 0 ? target : voice.Gain;
     const float slope = (target - gain) / (sum.size() / 2);
@@ -80,7 +80,7 @@ void add(SoundVoice::Data& voice, float groupGain, std::vector<float>& sum) {
         const auto at = static_cast<std::int64_t>(voice.Position);
         // What is still being played in the background is waited for.
         if (at >= ready) break;
-        const std::int64_t next = std::min(at + 1, last);
+        const std::int64_t next = std::min(at + 1, ready - 1);
         const auto share = static_cast<float>(voice.Position - at);
         for (int side = 0; side < 2; ++side)
             sum[i + side] +=
