@@ -464,7 +464,6 @@ TEST(Pictures, SmallerCopiesAreMeansDownToOnePixel) {
 TEST_F(Rendering, SmallerCopiesAreShownInSmallPlaces) {
     auto picture = std::make_shared<Picture>(64, 64);
     for (int i = 0; i < 64 * 64; ++i) picture->Pixels()[std::size_t(i)] = i % 2 == 0 ? Red : Blue;
-    picture->MakeSmaller();
     list.DrawPicture(Texture::Of(picture, TextureUse::Scaled), {0, 0, 16, 16});
     EXPECT_EQ(Shown(8, 8), 0xFF800080);
 }

@@ -191,10 +191,11 @@ std::shared_ptr<Picture> Picture::Half() const {
     return half;
 }
 
-void Picture::MakeSmaller() {
-    smaller_.clear();
-    for (const Picture* last = this; last->width_ > 1 || last->height_ > 1; last = smaller_.back().get())
-        smaller_.push_back(last->Half());
+Picture::Copies Picture::Halves() const {
+    Copies halves;
+    for (const Picture* last = this; last->width_ > 1 || last->height_ > 1; last = halves.back().get())
+        halves.push_back(last->Half());
+    return halves;
 }
 
 std::span<std::uint32_t> Picture::Pixels() {

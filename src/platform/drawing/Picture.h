@@ -38,13 +38,15 @@ public:
     std::span<const std::uint32_t> Pixels() const;
     cairo_surface_t* Surface() const { return surface_; }
 
-    // Makes the copies of half the size, a quarter and so on that a texture needs for many sizes. Whoever
-    // reads pictures in the background does it there; else the graphics card does, while a frame waits.
-    void MakeSmaller();
-    // The largest first; empty until they are made.
-    const std::vector<std::shared_ptr<const Picture>>& Smaller() const { return smaller_; }
+    using Copies = std::vector<std::shared_ptr<const Picture>>;
+    // The copies of half the size, a quarter and so on that a texture needs for many sizes, the largest
+    // first. Whoever reads pictures in the background makes them there; else they are made at each call,
+    // while a frame waits.
+    Copies Smaller() const { return smaller_.empty() ? Halves() : smaller_; }
+    void MakeSmaller() { smaller_ = Halves(); }
 
 private:
+    Copies Halves() const;
     std::shared_ptr<Picture> Half() const;
     static std::shared_ptr<Picture> DecodePng(std::span<const std::uint8_t> bytes);
 
@@ -52,7 +54,7 @@ private:
     int height_;
     std::vector<std::uint32_t> pixels_;
     cairo_surface_t* surface_;
-    std::vector<std::shared_ptr<const Picture>> smaller_;
+    Copies smaller_;
 };
 
 } // namespace platform

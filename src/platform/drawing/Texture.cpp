@@ -74,12 +74,12 @@ void Texture::Upload() {
                       pixels);
     };
     send(0, width_, height_, picture_ ? picture_->Pixels().data() : nullptr);
-    if (use_ != TextureUse::Plain) {
+    // The graphics card could make the smaller ones, too. But where the processor does its work, it first
+    // translates a program for that, again and again for other kinds of sizes: 40 ms each time.
+    if (picture_ && use_ != TextureUse::Plain) {
         int level = 0;
-        if (picture_)
-            for (const auto& copy : picture_->Smaller())
-                send(++level, copy->Width(), copy->Height(), copy->Pixels().data());
-        if (level == 0) gl.GenerateMipmap(GL_TEXTURE_2D);
+        for (const auto& copy : picture_->Smaller())
+            send(++level, copy->Width(), copy->Height(), copy->Pixels().data());
     }
     // The card has it now; keeping it here too would double the memory.
     picture_.reset();

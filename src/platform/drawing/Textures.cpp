@@ -128,7 +128,10 @@ void Textures::LoadLater(std::string_view name, StillThere owner, std::function<
     RunInBackground(
         [=] {
             *picture = ReadPicture(key);
-            if (!*picture) tellMissing(key);
+            if (*picture)
+                (*picture)->MakeSmaller();
+            else
+                tellMissing(key);
         },
         [=, then = std::move(then)] {
             // Somebody may have asked for it without waiting.
