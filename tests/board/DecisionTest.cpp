@@ -80,10 +80,10 @@ TEST_F(DecisionTest, CardsOfTheFirstHandTellWhatTheyCostWhileTheyAreChosen) {
     EXPECT_EQ(prices(), "none none none ");
     click(1);
     click(4);
-    EXPECT_EQ(prices(), "-1 -1 -2 ");
+    EXPECT_EQ(prices(), "−1 −1 −2 ");
     Picture("mulligan");
     click(1);
-    EXPECT_EQ(prices(), "none -1 -1 ");
+    EXPECT_EQ(prices(), "none −1 −1 ");
     ClickOn("MulliganDone");
     EXPECT_EQ(prices(), "none none none ");
 }

@@ -29,8 +29,8 @@ const zub::Member members[] = {
     Required(Field<&HandDisplay::from>("from")),
     Required(Field<&HandDisplay::to>("to")),
     Field<&HandDisplay::veil>("veil"),
-    Required(Field<&HandDisplay::cardPrice>("cardPrice")),
-    Required(Field<&HandDisplay::wholePrice>("wholePrice")),
+    Required(Field<&HandDisplay::chosenMark>("chosenMark")),
+    Required(Field<&HandDisplay::heartMark>("heartMark")),
 };
 
 // What is seen of the card: its object stays in its slot.
@@ -62,29 +62,29 @@ void HandDisplay::Show() {
 
 void HandDisplay::Hide() {
     if (!isShown_) return;
-    ShowPrice({}, 0);
+    ShowChosen({}, 0);
     isShown_ = false;
     LayOut(home_, false);
 }
 
-void HandDisplay::ShowPrice(const std::vector<Object>& cards, int healthForEach) {
+void HandDisplay::ShowChosen(const std::vector<Object>& cards, int healthForEach) {
     if (!isShown_) return;
-    for (const Object& price : std::exchange(prices_, {}))
-        if (price) price->Destroy();
-    for (const Object& card : std::exchange(lifted_, cards))
+    for (const Object& mark : std::exchange(marks_, {}))
+        if (mark) mark->Destroy();
+    for (const Object& card : std::exchange(chosen_, cards))
         if (card) liftTo(0, card);
     for (const Object& card : cards) {
         liftTo(Lift, card);
-        PutPrice(cardPrice, card->Need<ViewCard>().CardActivator, healthForEach);
+        Mark(chosenMark, card->Need<ViewCard>().CardActivator, healthForEach);
     }
     if (!cards.empty())
-        PutPrice(wholePrice, battleboard->myPlayer->playerInfoCanvas,
-                 healthForEach * static_cast<int>(cards.size()));
+        Mark(heartMark, battleboard->myPlayer->playerInfoCanvas,
+             healthForEach * static_cast<int>(cards.size()));
 }
 
-void HandDisplay::PutPrice(const Object& price, const Object& on, int health) {
-    prices_.push_back(platform::Copy(price, on));
-    prices_.back()->Need<TargetDamageAssignmentManager>().UpdateVisual({}, health);
+void HandDisplay::Mark(const Object& mark, const Object& on, int health) {
+    marks_.push_back(platform::Copy(mark, on));
+    marks_.back()->Need<TargetDamageAssignmentManager>().UpdateVisual({}, health);
 }
 
 void HandDisplay::LayOut(const std::array<Slot, 2>& slots, bool isLarge) {

@@ -26,13 +26,14 @@ public:
     Object from, to;
     // Over everything else; may be missing.
     Object veil;
-    // Templates with a TargetDamageAssignmentManager: below a card, and at the player's heart.
-    Object cardPrice, wholePrice;
+    // Templates with a TargetDamageAssignmentManager: for chosen cards, and for their sum at the player's
+    // heart.
+    Object chosenMark, heartMark;
 
     void Show();
     void Hide();
     // Lifts the chosen cards of a hand that is shown, and tells what they cost.
-    void ShowPrice(const std::vector<Object>& cards, int healthForEach);
+    void ShowChosen(const std::vector<Object>& cards, int healthForEach);
 
 protected:
     void OnWake() override;
@@ -42,10 +43,10 @@ private:
         platform::Vector3 Position, Scale;
     };
     void LayOut(const std::array<Slot, 2>& slots, bool isLarge);
-    void PutPrice(const Object& price, const Object& on, int health);
+    void Mark(const Object& mark, const Object& on, int health);
 
     std::array<Slot, 2> home_;
-    std::vector<Object> lifted_, prices_;
+    std::vector<Object> chosen_, marks_;
     bool isShown_ = false;
 };
 

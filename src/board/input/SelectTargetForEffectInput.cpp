@@ -95,7 +95,7 @@ InputModeEnd Input::Initialize(ZubCardSystem& cardSystem, EffectPtr effect, Answ
 InputModeEnd Input::Refresh(ZubCardSystem& cardSystem) {
     InputModeEnd end = Activate(cardSystem, [this](const Object& object) { return EvaluateState(object); });
     popup_->UpdateStatus(selection_);
-    if (handDisplay) handDisplay->ShowPrice(selection_, QueltServerCore::Mulligan::HealthForEach);
+    if (handDisplay) handDisplay->ShowChosen(selection_, QueltServerCore::Mulligan::HealthForEach);
     CheckAnchor();
     return end;
 }
