@@ -89,6 +89,7 @@ void HandDisplay::Mark(const Object& mark, const Object& on, int health) {
 
 void HandDisplay::LayOut(const std::array<Slot, 2>& slots, bool isLarge) {
     if (veil) veil->SetActive(isLarge);
+    // The player's own panel lies on top of the veil.
     battleboard->myPlayer->playerInfoCanvas->Need<platform::Canvas>().Order += isLarge ? 1 : -1;
     const platform::Handle<ZubBaseScroller> hand = battleboard->table->Zone("Player.Hand");
     for (std::size_t i = 0; i < slots.size(); ++i) {
