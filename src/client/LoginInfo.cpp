@@ -20,15 +20,6 @@ zub::PrefString userId("login_info.userid", true);
 zub::PrefBool isDeveloper("login_info.isdeveloper", false, true);
 zub::UserPrefString userProfile("profile", true);
 
-constexpr const char* defaultAvatar = "MurderousNecromancer";
-constexpr const char* defaultPlaymat = "good1";
-
-// The bare name of a picture that the server names with its folder.
-std::string pictureName(const std::optional<std::string>& path, const char* otherwise) {
-    const std::string name = path && !path->empty() ? *path : otherwise;
-    return name.substr(name.rfind('/') + 1);
-}
-
 } // namespace
 
 const zub::MemberTable LoginInfo::Members{"LoginInfo", &Component::Members};
@@ -70,14 +61,14 @@ const UserProfile& LoginInfo::Profile() {
     if (!stored.empty())
         return mUserProfile.emplace(zub::ObjectExtensions::DeSerializeJson<UserProfile>(stored));
     mUserProfile.emplace();
-    mUserProfile->UserAvatar = defaultAvatar;
-    mUserProfile->UserPlaymat = defaultPlaymat;
+    mUserProfile->UserAvatar = UserProfile::ParseAvatar("");
+    mUserProfile->UserPlaymat = UserProfile::ParsePlaymat("");
     return *mUserProfile;
 }
 
 void LoginInfo::SetProfile(UserProfile profile) {
-    profile.UserAvatar = pictureName(profile.UserAvatar, defaultAvatar);
-    profile.UserPlaymat = pictureName(profile.UserPlaymat, defaultPlaymat);
+    profile.UserAvatar = UserProfile::ParseAvatar(profile.UserAvatar.value_or(""));
+    profile.UserPlaymat = UserProfile::ParsePlaymat(profile.UserPlaymat.value_or(""));
     if (IsLoggedIn()) userProfile.SetStringValue(zub::ObjectExtensions::SerializeJson(profile));
     mUserProfile = std::move(profile);
 }

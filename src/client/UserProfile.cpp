@@ -19,8 +19,20 @@ const zub::Member members[] = {zub::Field<&UserProfile::UserId>("UserId"),
                                zub::Field<&UserProfile::GoldenTicketsCount>("GoldenTicketsCount"),
                                zub::Field<&UserProfile::DeckSlotCount>("DeckSlotCount")};
 
+std::string lastPart(std::string_view path) {
+    return std::string(path.substr(path.rfind('/') + 1));
+}
+
 } // namespace
 
 const zub::MemberTable UserProfile::Members{"UserProfile", nullptr, members};
+
+std::string UserProfile::ParseAvatar(std::string_view path) {
+    return path.empty() ? "MurderousNecromancer" : lastPart(path);
+}
+
+std::string UserProfile::ParsePlaymat(std::string_view path) {
+    return path.empty() ? "good1" : lastPart(path);
+}
 
 } // namespace quelt

@@ -4,6 +4,7 @@
 
 #include <optional>
 #include <string>
+#include <string_view>
 
 namespace quelt {
 
@@ -27,6 +28,11 @@ public:
     int GoldCount = 0;
     int GoldenTicketsCount = 0;
     int DeckSlotCount = 0;
+
+    // The server names pictures with their folder. These give the bare name, or what every player has at
+    // first when it names none.
+    static std::string ParseAvatar(std::string_view path);
+    static std::string ParsePlaymat(std::string_view path);
 };
 
 } // namespace quelt

@@ -45,16 +45,10 @@ void showLobby(const std::string& text, int screensToPop) {
     });
 }
 
-void openSignedIn(std::function<void()> open) {
-    const platform::Handle<LoginInfo> session = LoginInfo::Instance();
-    if (session && session->IsLoggedIn()) return open();
-    LoginStarter::Open(std::move(open));
-}
-
 } // namespace
 
 void PlayOnlineScreenStarter::Open(int screensToPop) {
-    openSignedIn([screensToPop] {
+    LoginStarter::WhenSignedIn([screensToPop] {
         showLobby("You are signed in as " + LoginInfo::Instance()->Username() +
                       ". Games against other players are still to come.",
                   screensToPop);
@@ -62,7 +56,7 @@ void PlayOnlineScreenStarter::Open(int screensToPop) {
 }
 
 void PlayOnlineScreenStarter::OpenOnlineGame(int gameId, int screensToPop) {
-    openSignedIn([gameId, screensToPop] {
+    LoginStarter::WhenSignedIn([gameId, screensToPop] {
         showLobby("Your game number " + std::to_string(gameId) +
                       " waits for you. Games against other players are still to come.",
                   screensToPop);

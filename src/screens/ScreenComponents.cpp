@@ -28,6 +28,7 @@
 #include "screens/lobby/StillToCome.h"
 #include "screens/settings/GameOptionsPage.h"
 #include "screens/settings/GeneralPage.h"
+#include "screens/vsai/VsAiScreenController.h"
 
 namespace quelt {
 
@@ -35,7 +36,8 @@ void RegisterScreens() {
     using platform::ClassOf;
     using platform::ComponentFactory;
     ComponentFactory::Add({ClassOf<StartPoint>(), ClassOf<LobbyScreenV2>(), ClassOf<StillToCome>(),
-                           ClassOf<GameOptionsPage>(), ClassOf<GeneralPage>()});
+                           ClassOf<GameOptionsPage>(), ClassOf<GeneralPage>(),
+                           ClassOf<VsAiScreenController>()});
     ComponentFactory::Add(
         {ClassOf<CardGalleryScreenStarter>(), ClassOf<CardGalleryScript>(), ClassOf<GalleryRectPaginator>()});
     ComponentFactory::Add({ClassOf<DeckBuilderView>(), ClassOf<DeckEntry>(), ClassOf<FilterButton>(),

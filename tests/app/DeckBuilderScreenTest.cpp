@@ -46,15 +46,8 @@ protected:
             *platform::Find<Nav2Screen>(), pool, Deck(std::move(deck)), "Hollow Pack", 0,
             [this](const DeckBuilderProduct& product) { Saved.push_back(product); }, validate, mode);
         Wait("Deckbuilder2");
-        // Pictures are read in the background, in real time.
-        for (int i = 0; i < 5000 && Loop.Scenes().FindObject("Wheel"); ++i) Rest(1);
+        EXPECT_TRUE(Until([&] { return !IsShown("Wheel"); }));
         Rest(30);
-    }
-    void Rest(int frames) {
-        for (int i = 0; i < frames; ++i) {
-            Frames(1, 0.02);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
     }
     std::vector<std::string> Page() {
         std::vector<std::string> names;
@@ -72,34 +65,29 @@ protected:
     Vector2 Cell(int place) { return MiddleOf(*Find("Cards").Child(place)); }
     Vector2 Line(int place) { return MiddleOf(*Find("List/Viewport/Content").Child(place)); }
 
-    void Picture(const std::string& name) {
-        if (const char* folder = std::getenv("QUELT_PICTURES"))
-            Save(std::string(folder) + "/" + name + ".png");
-    }
-
     std::vector<DeckBuilderProduct> Saved;
 };
 
 TEST_F(DeckBuilderScreenTest, TypingFindsACardAmongAll) {
     OpenBuilder();
     EXPECT_EQ(Page().size(), 18u);
-    Picture("empty");
+    KeepPicture("empty");
     Click("Search");
     Type("wolf");
     EXPECT_THAT(Page(), testing::Contains("Wolf Companion"));
     EXPECT_FALSE(Get<Selectable>("Next").IsInteractable());
-    Picture("search");
+    KeepPicture("search");
     Type("xyz");
     EXPECT_THAT(Page(), testing::IsEmpty());
     Find("NoCards");
-    Picture("nothing");
+    KeepPicture("nothing");
     for (int i = 0; i < 3; ++i) PressKey(Key::Backspace);
     Click("Filters/Evil");
     EXPECT_THAT(Page(), testing::Not(testing::Contains("Wolf Companion")));
     Click("Filters/Evil");
     EXPECT_THAT(Page(), testing::Contains("Wolf Companion"));
     Click("Sets/Thistle");
-    Picture("filters");
+    KeepPicture("filters");
 }
 
 TEST_F(DeckBuilderScreenTest, OneDragPutsACardInOrTakesItOut) {
@@ -109,9 +97,9 @@ TEST_F(DeckBuilderScreenTest, OneDragPutsACardInOrTakesItOut) {
     Drag(Cell(2), Line(0));
     EXPECT_THAT(DeckLines(), ElementsAre("1 " + card, "3 Wolf Companion"));
     Rest(4);
-    Picture("flying");
+    KeepPicture("flying");
     Rest(30);
-    Picture("added");
+    KeepPicture("added");
     Drag(Cell(2), Cell(3));
     Drag(Line(1), Line(0));
     EXPECT_THAT(DeckLines(), ElementsAre("1 " + card, "3 Wolf Companion")) << "dropped on its own side";
@@ -128,7 +116,7 @@ TEST_F(DeckBuilderScreenTest, ALongListScrollsWhenPulledUpAndShowsWhatWasAdded) 
          ListCardsExtensions::GetCardsBySets(CardDatabaseV2(loader).Cards(), {Expansions::coreset}))
         if (deck.size() < 36 && card.stringId != "gold_dragon") deck.push_back({card.stringId, "regular", 2});
     OpenBuilder(deck);
-    Picture("long");
+    KeepPicture("long");
     const auto seen = [&](const Vector2& line) { return line.y > 115 && line.y < 530; };
     const Vector2 first = Line(0);
     EXPECT_TRUE(seen(first));
@@ -141,7 +129,7 @@ TEST_F(DeckBuilderScreenTest, ALongListScrollsWhenPulledUpAndShowsWhatWasAdded) 
     Type("gold dragon");
     Drag(Cell(0), MiddleOf(Find("List")));
     Rest(40);
-    Picture("shown");
+    KeepPicture("shown");
     const std::vector<std::string> lines = DeckLines();
     const auto added = std::ranges::find(lines, "1 Gold Dragon") - lines.begin();
     ASSERT_LT(added, 37);
@@ -164,13 +152,13 @@ TEST_F(DeckBuilderScreenTest, OneClickInTheCloseUpAddsACopy) {
     const std::string card = Page()[1], next = Page()[2];
     Click(Cell(1));
     Rest(40);
-    Picture("closeup");
+    KeepPicture("closeup");
     Click("Add");
     Click("Add");
     Click("Remove");
     Click("After");
     Rest(40);
-    Picture("foil");
+    KeepPicture("foil");
     Click("Add");
     PressKey(Key::Escape);
     Rest(20);
@@ -184,12 +172,12 @@ TEST_F(DeckBuilderScreenTest, TheCardThatWasPickedUpIsDroppedWhateverThePageShow
     PressDown();
     PointAt(Cell(2));
     PointAt(Cell(3));
-    Picture("carried");
+    KeepPicture("carried");
     Get<Button>("Next").OnClick.Raise();
     Rest(2);
     ASSERT_NE(Page()[1], card);
     PointAt("Deck");
-    Picture("over");
+    KeepPicture("over");
     LetGo();
     EXPECT_THAT(DeckLines(), ElementsAre("1 " + card));
 }
@@ -214,13 +202,13 @@ TEST_F(DeckBuilderScreenTest, ProblemsAreToldInWordsAndNobodyLosesADeckOnTheWayO
     EXPECT_EQ(Get<Button>("Problems").Text(), "2 problems");
     Click("Problems");
     Rest(20);
-    Picture("problems");
+    KeepPicture("problems");
     PressKey(Key::Escape);
     Rest(20);
     for (int i = 0; i < 2; ++i) {
         PressKey(Key::Escape);
         Rest(20);
-        if (i == 0) Picture("leaving");
+        if (i == 0) KeepPicture("leaving");
     }
     EXPECT_EQ(Nav2Manager::Instance()->TopItem().Name, "Deckbuilder2")
         << "the second one has closed the question";
@@ -237,7 +225,7 @@ TEST_F(DeckBuilderScreenTest, ADoubleClickSavesOnce) {
     Click("Rename");
     Rest(20);
     Type("  Howl ");
-    Picture("rename");
+    KeepPicture("rename");
     PressKey(Key::Return);
     Rest(20);
     Click("Save");
@@ -252,10 +240,10 @@ TEST_F(DeckBuilderScreenTest, ADeckIsHandedOnAsText) {
     OpenBuilder({{"wolf_companion", "regular", 3}, {"gold_dragon", "foil", 1}});
     Click("Export");
     Rest(20);
-    Picture("exported");
+    KeepPicture("exported");
     Click("Reset");
     Rest(20);
-    Picture("reset");
+    KeepPicture("reset");
     Click("Question/Box/Buttons/Button1");
     Rest(20);
     EXPECT_THAT(DeckLines(), testing::IsEmpty());
@@ -305,7 +293,7 @@ TEST_F(DeckBuilderScreenTest, HasteBreaksNothing) {
         ASSERT_EQ(Get<Label>("Total").Text(), std::to_string(cards)) << i;
     }
     IsWatched = true;
-    Picture("haste");
+    KeepPicture("haste");
 }
 
 TEST_F(DeckBuilderScreenTest, WiderWindowsShowMoreCards) {
@@ -313,16 +301,16 @@ TEST_F(DeckBuilderScreenTest, WiderWindowsShowMoreCards) {
     Window.SetSize(1720, 720);
     Rest(30);
     EXPECT_EQ(Page().size(), 30u);
-    Picture("wide");
+    KeepPicture("wide");
     Window.SetSize(960, 720);
     Rest(30);
     EXPECT_GT(Page().size(), 18u);
-    Picture("narrow");
+    KeepPicture("narrow");
 }
 
 TEST_F(DeckBuilderScreenTest, ADeckThatCanOnlyBeLookedAtStandsAlone) {
     OpenBuilder({{"wolf_companion", "regular", 3}, {"gold_dragon", "regular", 2}}, DeckBuilderMode::ReadOnly);
-    Picture("readonly");
+    KeepPicture("readonly");
     for (const char* hidden : {"Pool", "Save", "Reset", "Rename", "Problems"})
         EXPECT_EQ(Loop.Scenes().FindObject(hidden), nullptr) << hidden;
     Drag(Line(0), {20, 20});

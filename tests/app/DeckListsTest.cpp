@@ -35,7 +35,7 @@ public:
 
     void Picture(const std::string& name) {
         Frames(30, 0.02);
-        if (const char* folder = std::getenv("QUELT_PICTURES")) Save(folder + ("/" + name) + ".png");
+        KeepPicture(name);
     }
 
     void Press(const Handle<Component>& button) {

@@ -22,18 +22,11 @@ TEST_F(GameFixture, TheCloseUpShowsAllThatACardHas) {
         [](const QueltServerCore::Deck&) { return QueltServerCore::ValidationResults(); },
         DeckBuilderMode::Online);
     Wait("Deckbuilder2");
-    // Pictures are read in the background, in real time.
-    const auto waitFor = [&](const std::function<bool()>& isThere) {
-        for (int i = 0; i < 5000 && !isThere(); ++i) {
-            Frames(1, 0.02);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        Frames(10, 0.05);
-        return isThere();
-    };
-    ASSERT_TRUE(waitFor([&] { return bool(Loop.Scenes().FindObject("Gold Dragon")); }));
+    ASSERT_TRUE(Until([&] { return IsShown("Gold Dragon"); }));
+    Frames(10, 0.05);
     Click("Cards/Gold Dragon");
-    EXPECT_TRUE(waitFor([&] { return Get<RawImage>("Zoom/Sheet/Face").Material != nullptr; }));
+    EXPECT_TRUE(Until([&] { return Get<RawImage>("Zoom/Sheet/Face").Material != nullptr; }));
+    Frames(10, 0.05);
     EXPECT_TRUE(Loop.Scenes().FindObject("Rarity"));
     EXPECT_FALSE(Loop.Scenes().FindObject("Before"));
     Click("ButtonBlitz");

@@ -47,6 +47,13 @@ protected:
         return RepeatUntil(
             condition, [this] { Frames(1, 0.02); }, seconds);
     }
+    // Frames with a moment of real time in each, in which pictures are read and servers answer.
+    void Rest(int frames) {
+        for (int i = 0; i < frames; ++i) {
+            Frames(1, 0.02);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
     bool IsShown(std::string_view name) {
         const auto object = Loop.Scenes().FindObject(name);
         return object && object->IsActive();

@@ -124,12 +124,6 @@ protected:
     }
 
     // The server and the pictures come in real time.
-    void Rest(int frames) {
-        for (int i = 0; i < frames; ++i) {
-            Frames(1, 0.02);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-    }
     void CheckLog() {
         for (const std::string& error : std::exchange(Errors, {}))
             if (!IsExpected(error)) ADD_FAILURE() << error;

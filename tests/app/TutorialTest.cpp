@@ -19,7 +19,7 @@
 
 #include <chrono>
 #include <cstdlib>
-#include <filesystem>
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 #include <random>
 #include <thread>
@@ -122,15 +122,9 @@ protected:
         return false;
     }
 
-    // What the player sees at each step, and now and then between them, is saved when QUELT_PICTURES names a
-    // folder.
+    // What the player sees at each step, and now and then between them.
     void TakePicture(const char* kind = "") {
-        const char* folder = std::getenv("QUELT_PICTURES");
-        if (!folder) return;
-        std::filesystem::create_directories(folder);
-        char name[32];
-        std::snprintf(name, sizeof name, "/%d-%03d%s.png", Tutorial, ++Picture, kind);
-        Save(folder + std::string(name));
+        KeepPicture(fmt::format("{}-{:03}{}", Tutorial, ++Picture, kind));
     }
 
     void Play(int tutorial) {

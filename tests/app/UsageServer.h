@@ -1,11 +1,10 @@
 #pragma once
 
 #include "quelt-standin/StandIn.h"
+#include "support/PumpUntil.h"
 
-#include <chrono>
 #include <cstdlib>
 #include <string>
-#include <thread>
 #include <vector>
 
 // Gets the game's usage events while it lives: make it before the game starts.
@@ -16,9 +15,7 @@ public:
 
     // The forms of all events, in no order, as soon as there are so many.
     std::vector<std::string> Events(std::size_t count) const {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
-        while (server_.Requests("/TrackEvent").size() < count && std::chrono::steady_clock::now() < end)
-            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        RepeatUntil([&] { return server_.Requests("/TrackEvent").size() >= count; }, [] {});
         std::vector<std::string> all;
         for (const standin::Request& request : server_.Requests("/TrackEvent")) all.push_back(request.Body);
         return all;

@@ -1,7 +1,9 @@
 #include "PlayingFixture.h"
 
+#include "board/input/damage/DamageAssignmentManagers.h"
 #include "board/ViewPlayer.h"
 #include "platform/ui/Selectable.h"
+#include "platform/ui/TextMesh.h"
 
 #include <gmock/gmock.h>
 
@@ -23,6 +25,10 @@ protected:
              .Discard = {"restless_knight", "keeper_of_secrets"},
              .TheirInPlay = {"gorm", "shadow_imp", "standard_bearer"}});
     }
+    void BeginWithTheFirstHand() {
+        const Scenario start = TwoPlayers();
+        Begin(start.Prepared(*Library()).State, [&](GameContext& game) { start.BeginIn(game, *Library()); });
+    }
     int Health(int player) const { return Board->State().GetPlayer(player).Health; }
     // Cards of that name there.
     int Count(const std::string& name, CardLocation location) const {
@@ -39,8 +45,7 @@ protected:
 };
 
 TEST_F(DecisionTest, TheFirstHandIsExchangedAsOftenAsWanted) {
-    const Scenario start = TwoPlayers();
-    Begin(start.Prepared(*Library()).State, [&](GameContext& game) { start.BeginIn(game, *Library()); });
+    BeginWithTheFirstHand();
     EXPECT_FALSE(Board->CanPass());
     const std::vector<Card> hand = Board->table->Zone("Player.Hand")->elements();
     const float small = Find("Player.Discard/At").Place().Position().z;
@@ -49,13 +54,38 @@ TEST_F(DecisionTest, TheFirstHandIsExchangedAsOftenAsWanted) {
         Click(PixelOf(hand[static_cast<std::size_t>(card)]));
         Rest();
     }
-    Picture("mulligan");
     const int health = Health(0);
     ClickOn("MulliganDone");
     EXPECT_EQ(Notes(), "ResolveTargetedEffectMove");
     EXPECT_EQ(Health(0), health - 1);
     UntilAsked();
     EXPECT_TRUE(Board->Answers.IsPhase());
+}
+
+TEST_F(DecisionTest, CardsOfTheFirstHandTellWhatTheyCostWhileTheyAreChosen) {
+    BeginWithTheFirstHand();
+    const std::vector<Card> hand = Board->table->Zone("Player.Hand")->elements();
+    const auto prices = [&] {
+        std::string all;
+        for (const Card& on : {hand[1], hand[4], Board->myPlayer->playerInfoCanvas}) {
+            const auto price = on->InChildren<TargetDamageAssignmentManager>();
+            all += (price ? price->currentDamageValue->PlainText() : "none") + " ";
+        }
+        return all;
+    };
+    const auto click = [&](std::size_t card) {
+        Click(PixelOf(hand[card]));
+        Rest();
+    };
+    EXPECT_EQ(prices(), "none none none ");
+    click(1);
+    click(4);
+    EXPECT_EQ(prices(), "−1 −1 −2 ");
+    Picture("mulligan");
+    click(1);
+    EXPECT_EQ(prices(), "none −1 −1 ");
+    ClickOn("MulliganDone");
+    EXPECT_EQ(prices(), "none none none ");
 }
 
 TEST_F(DecisionTest, ACardThatAsksCanBeTakenBack) {

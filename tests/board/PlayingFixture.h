@@ -137,14 +137,13 @@ protected:
         Rest();
     }
     void Picture(const std::string& name) {
-        const char* folder = std::getenv("QUELT_PICTURES");
-        if (!folder) return;
+        if (!std::getenv("QUELT_PICTURES")) return;
         // Large faces are read in the background.
         for (int i = 0; i < 40; ++i) {
             std::this_thread::sleep_for(std::chrono::milliseconds(4));
             Frame(0.02);
         }
-        Save(std::string(folder) + "/" + name + ".png");
+        KeepPicture(name);
     }
 
 private:

@@ -67,9 +67,6 @@ protected:
     bool RunUntilNoted() {
         return RunUntil([this] { return !Noted.empty(); });
     }
-    std::function<void()> Note(std::string text) {
-        return [this, text] { Noted.push_back(text); };
-    }
 
     // Opens screens of these names, which are empty, one on the other.
     void OpenScreens(std::initializer_list<const char*> names) {

@@ -2,14 +2,13 @@
 #include "foundation/Errors.h"
 #include "net/rtnet/WebSocketOrvel.h"
 #include "platform/core/scene/Object.h"
+#include "support/PumpUntil.h"
 #include "support/SceneFixture.h"
 #include "support/WebSocketServer.h"
 
 #include <atomic>
-#include <chrono>
 #include <gmock/gmock.h>
 #include <mutex>
-#include <thread>
 
 namespace {
 
@@ -33,12 +32,7 @@ protected:
     }
     template <class Condition>
     bool WaitUntil(Condition condition) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
-        while (!condition() && std::chrono::steady_clock::now() < end) {
-            Frame(0);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return condition();
+        return RepeatUntil(condition, [this] { Frame(0); });
     }
     int Lines(std::string_view beginning) {
         std::lock_guard lock(guard_);

@@ -11,9 +11,6 @@ namespace {
 class TweenTest : public SceneFixture {
 protected:
     float X() const { return Target->Place().LocalPosition().x; }
-    std::function<void()> Note(std::string text) {
-        return [this, text] { Noted.push_back(text); };
-    }
 
     Handle<Object> Target = Object::Make("target");
 };

@@ -38,9 +38,6 @@ protected:
     }
     ~MessageTest() override { EXPECT_TRUE(Errors.empty()) << Errors.front(); }
 
-    std::function<void()> Note(std::string text) {
-        return [this, text] { Noted.push_back(text); };
-    }
     // The texts on the buttons that are seen.
     std::string Buttons(Object& box) {
         std::string texts;

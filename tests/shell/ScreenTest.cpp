@@ -36,9 +36,6 @@ protected:
         return selected ? selected->Name() : "";
     }
     bool IsOpen(const char* box) { return Find("Screen").Child(box)->IsActive(); }
-    std::function<void()> Note(std::string text) {
-        return [this, text] { Noted.push_back(text); };
-    }
 
 private:
     const TestTexts texts_;

@@ -28,9 +28,6 @@ protected:
         const zub::RoutineHandle handle = Host->StartRoutine(std::move(routine));
         return RunUntil([&] { return handle.IsDone(); }, frameSeconds);
     }
-    std::function<void()> Note(std::string text) {
-        return [this, text] { Noted.push_back(text); };
-    }
 
     // Has routines and nothing else.
     struct Idle : platform::Component {};

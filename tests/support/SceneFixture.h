@@ -7,6 +7,7 @@
 
 #include <gtest/gtest.h>
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -29,6 +30,10 @@ protected:
     }
     void Frames(int count, double seconds = 0.1) {
         for (int i = 0; i < count; ++i) Frame(seconds);
+    }
+    // For whatever tells of something: notes that it has happened.
+    std::function<void()> Note(std::string text) {
+        return [this, text] { Noted.push_back(text); };
     }
     // What was noted since the last call, with blanks between.
     std::string Notes() {

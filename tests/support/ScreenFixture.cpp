@@ -170,3 +170,10 @@ std::shared_ptr<Picture> ScreenFixture::Screen() {
 void ScreenFixture::Save(const std::string& file) {
     Screen()->SavePng(file);
 }
+
+void ScreenFixture::KeepPicture(const std::string& name) {
+    const char* folder = std::getenv("QUELT_PICTURES");
+    if (!folder) return;
+    std::filesystem::create_directories(folder);
+    Save(std::string(folder) + "/" + name + ".png");
+}

@@ -63,6 +63,8 @@ protected:
     // What the screen shows after the last frame.
     std::shared_ptr<platform::Picture> Screen();
     void Save(const std::string& file);
+    // Keeps a picture for people to look at, when QUELT_PICTURES names a folder.
+    void KeepPicture(const std::string& name);
     // Whether the last frame changed the screen. A loop may sleep while it does not.
     bool HasDrawn() const { return hasDrawn_; }
 

@@ -45,9 +45,6 @@ protected:
     quelt::AnimPtr Lasting(std::string name, int ticks) {
         return std::make_shared<Noting>(Noted, std::move(name), ticks);
     }
-    std::function<void()> Note(std::string text) {
-        return [this, text] { Noted.push_back(text); };
-    }
     // Runs frames of this length until the queue is idle; how many it took.
     int FramesToIdle(double seconds = 0.1) {
         int frames = 0;

@@ -13,6 +13,7 @@
 #include "platform/ui/ScrollView.h"
 #include "platform/ui/TextMesh.h"
 #include "platform/ui/Toggle.h"
+#include "support/PumpUntil.h"
 #include "support/ScreenFixture.h"
 #include "support/TemporaryFolder.h"
 #include "support/WebServer.h"
@@ -24,9 +25,7 @@
 
 #include <gmock/gmock.h>
 
-#include <chrono>
 #include <mutex>
-#include <thread>
 
 using namespace platform;
 using namespace quelt;
@@ -85,11 +84,8 @@ protected:
     }
     // Until nothing is loading any more.
     void Wait() {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-        do {
-            Frame(0.02);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        } while (Browser->_loadIndicator->IsActive() && std::chrono::steady_clock::now() < end);
+        Frame(0.02);
+        RepeatUntil([this] { return !Browser->_loadIndicator->IsActive(); }, [this] { Frame(0.02); });
     }
     void Follow(const std::string& link) {
         Browser->HandleClicks(link);

@@ -33,7 +33,8 @@ public:
     // The same seed and the same requests give the same failures.
     void SeedFailures(unsigned seed);
 
-    // Everything that was asked so far, also what then failed. Paths that are part of the address pick some.
+    // Everything that was asked so far, also what then failed; with a part of an address only what went
+    // there.
     std::vector<Request> Requests(const std::string& addressPart = {}) const;
     void ForgetRequests();
 

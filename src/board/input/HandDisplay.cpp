@@ -2,8 +2,13 @@
 
 #include "board/Battleboard.h"
 #include "board/cards/BoardTable.h"
+#include "board/input/damage/DamageAssignmentManagers.h"
 #include "board/ViewCard.h"
+#include "board/ViewPlayer.h"
 #include "platform/core/scene/Object.h"
+#include "platform/core/scene/Template.h"
+#include "platform/core/scene/Tween.h"
+#include "platform/ui/Canvas.h"
 #include "uikit/cards/ZubBaseScroller.h"
 
 using platform::Required;
@@ -14,6 +19,8 @@ namespace quelt {
 namespace {
 
 constexpr float Seconds = 0.26f;
+// How far chosen cards rise, in widths of a card, and how long it takes.
+constexpr float Lift = 0.053f, LiftSeconds = 0.12f;
 // The marks in the zone of the hand.
 constexpr const char* Marks[] = {"From", "To"};
 
@@ -22,7 +29,16 @@ const zub::Member members[] = {
     Required(Field<&HandDisplay::from>("from")),
     Required(Field<&HandDisplay::to>("to")),
     Field<&HandDisplay::veil>("veil"),
+    Required(Field<&HandDisplay::chosenMark>("chosenMark")),
+    Required(Field<&HandDisplay::heartMark>("heartMark")),
 };
+
+// What is seen of the card: its object stays in its slot.
+void liftTo(float height, const HandDisplay::Object& card) {
+    const HandDisplay::Object& picture = card->Need<ViewCard>().CardActivator;
+    platform::Tweens::Kill(picture);
+    platform::Animate(platform::MoveLocal(*picture, {0, height, 0}), LiftSeconds);
+}
 
 } // namespace
 
@@ -45,11 +61,36 @@ void HandDisplay::Show() {
 }
 
 void HandDisplay::Hide() {
-    if (std::exchange(isShown_, false)) LayOut(home_, false);
+    if (!isShown_) return;
+    ShowChosen({}, 0);
+    isShown_ = false;
+    LayOut(home_, false);
+}
+
+void HandDisplay::ShowChosen(const std::vector<Object>& cards, int healthForEach) {
+    if (!isShown_) return;
+    for (const Object& mark : std::exchange(marks_, {}))
+        if (mark) mark->Destroy();
+    for (const Object& card : std::exchange(chosen_, cards))
+        if (card) liftTo(0, card);
+    for (const Object& card : cards) {
+        liftTo(Lift, card);
+        Mark(chosenMark, card->Need<ViewCard>().CardActivator, healthForEach);
+    }
+    if (!cards.empty())
+        Mark(heartMark, battleboard->myPlayer->playerInfoCanvas,
+             healthForEach * static_cast<int>(cards.size()));
+}
+
+void HandDisplay::Mark(const Object& mark, const Object& on, int health) {
+    marks_.push_back(platform::Copy(mark, on));
+    marks_.back()->Need<TargetDamageAssignmentManager>().UpdateVisual({}, health);
 }
 
 void HandDisplay::LayOut(const std::array<Slot, 2>& slots, bool isLarge) {
     if (veil) veil->SetActive(isLarge);
+    // The player's own panel lies on top of the veil.
+    battleboard->myPlayer->playerInfoCanvas->Need<platform::Canvas>().Order += isLarge ? 1 : -1;
     const platform::Handle<ZubBaseScroller> hand = battleboard->table->Zone("Player.Hand");
     for (std::size_t i = 0; i < slots.size(); ++i) {
         platform::Transform& mark = hand->Owner().Child(Marks[i])->Place();

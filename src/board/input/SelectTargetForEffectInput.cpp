@@ -9,6 +9,7 @@
 #include "board/input/TargetedEffectPopup.h"
 #include "board/ViewCard.h"
 #include "board/ViewPlayer.h"
+#include "engine/effects/Mulligan.h"
 #include "foundation/Logging.h"
 #include "platform/core/scene/Object.h"
 #include "uikit/anim/ZubSound.h"
@@ -94,6 +95,7 @@ InputModeEnd Input::Initialize(ZubCardSystem& cardSystem, EffectPtr effect, Answ
 InputModeEnd Input::Refresh(ZubCardSystem& cardSystem) {
     InputModeEnd end = Activate(cardSystem, [this](const Object& object) { return EvaluateState(object); });
     popup_->UpdateStatus(selection_);
+    if (handDisplay) handDisplay->ShowChosen(selection_, QueltServerCore::Mulligan::HealthForEach);
     CheckAnchor();
     return end;
 }
@@ -163,9 +165,7 @@ void Input::CheckDiscardPile() {
 void Input::CheckAnchor() {
     const bool isListOpen = Ui().listCardsManager->IsOpened();
     const bool areTooFew = static_cast<int>(effectInfo->Targets.size()) < effectInfo->MinTargets;
-    popup_->ShowAt(isListOpen || where_.TargetsInOpponent ? "bottom"
-                                : areTooFew                            ? "middle"
-                                                                       : "top");
+    popup_->ShowAt(isListOpen || where_.TargetsInOpponent ? "bottom" : areTooFew ? "middle" : "top");
 }
 
 void Input::SelectCard(Object target) {

@@ -44,8 +44,9 @@ void Mulligan::Execute(GameContext& context, const EffectContext& instance) cons
 
     const int count = static_cast<int>(cards.size());
     context.DrawCards(playerId, count);
-    context.AddPlayerBuff(PlayerHealBuff(-count, playerId, nullptr, BuffTiming::Permanent));
-    state.EditPlayer(playerId).AddHealth(-count);
+    const int health = count * HealthForEach;
+    context.AddPlayerBuff(PlayerHealBuff(-health, playerId, nullptr, BuffTiming::Permanent));
+    state.EditPlayer(playerId).AddHealth(-health);
     context.ShowPlayer(playerId);
 }
 

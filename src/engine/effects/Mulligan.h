@@ -5,9 +5,11 @@
 namespace QueltServerCore {
 
 // Once, at the start of a game: cards of the opening hand go under the deck, as many are drawn, and each
-// costs 1 health. The deciding player is the owner of the source card.
+// costs health. The deciding player is the owner of the source card.
 class Mulligan final : public TargetedEffect {
 public:
+    static constexpr int HealthForEach = 1;
+
     Mulligan();
 
     std::string Description() const override;

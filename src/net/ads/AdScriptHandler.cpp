@@ -1,6 +1,5 @@
 #include "net/ads/AdScriptHandler.h"
 
-#include "client/LoginInfo.h"
 #include "foundation/Logging.h"
 #include "net/login/LoginStarter.h"
 #include "platform/core/scene/Bindings.h"
@@ -76,12 +75,7 @@ void AdScriptHandler::FilterAds(AdPtr ad) {
 
 void AdScriptHandler::HandleCustomAd(AdPtr ad) {
     ZubLogger::Log("[AdScriptHandler] [HandleCustomAd] url = " + ad->url);
-    if (ad->url != tournamentsLink) return;
-    const platform::Handle<LoginInfo> session = LoginInfo::Instance();
-    if (session && session->IsLoggedIn())
-        openTournaments();
-    else
-        LoginStarter::Open(openTournaments);
+    if (ad->url == tournamentsLink) LoginStarter::WhenSignedIn(openTournaments);
 }
 
 } // namespace quelt

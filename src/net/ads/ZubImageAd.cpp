@@ -3,7 +3,6 @@
 #include "platform/core/scene/Bindings.h"
 #include "platform/ui/Image.h"
 
-using platform::Color;
 using platform::Image;
 
 namespace quelt {

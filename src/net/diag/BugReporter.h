@@ -16,8 +16,6 @@ struct WebReply;
 
 namespace quelt {
 
-struct AddBugRequest;
-
 // Covers the form while a report is on its way, and then tells what has come of it.
 class BugReporterSendingPanel : public platform::Component {
 public:

@@ -1,5 +1,6 @@
 #include "net/login/LoginStarter.h"
 
+#include "client/LoginInfo.h"
 #include "net/login/LoginNet.h"
 #include "net/login/LoginV3.h"
 #include "net/login/verification/FieldVerificatorsController.h"
@@ -30,6 +31,12 @@ const zub::MemberTable This::Members{"LoginStarter", &SsoScreenStarter::Members,
 
 void This::Open(std::function<void()> onSuccess) {
     Nav2Manager::Instance()->PushScreen("LoginTest3", [onSuccess](Nav2Screen&) { StartScene(onSuccess); });
+}
+
+void This::WhenSignedIn(std::function<void()> onSuccess) {
+    const platform::Handle<LoginInfo> session = LoginInfo::Instance();
+    if (session && session->IsLoggedIn()) return onSuccess();
+    Open(std::move(onSuccess));
 }
 
 void This::StartScene(std::function<void()> onSuccess) {

@@ -13,7 +13,7 @@ class LoginV3;
 
 // The one door to an account. A screen that needs one asks for it first:
 //
-//     if (!LoginInfo::Instance()->IsLoggedIn()) return LoginStarter::Open([] { FriendsStarter::Open(); });
+//     LoginStarter::WhenSignedIn([] { FriendsStarter::Open(); });
 //
 // The next screen that is pushed after a login takes the place of the login screen and of the one below it.
 class LoginStarter : public SsoScreenStarter {
@@ -29,6 +29,8 @@ public:
     // Shows the login screen. `onSuccess` runs once somebody has signed in or made an account, as a rule to
     // open what asked for it; it must hold no components, for their scene is gone by then.
     static void Open(std::function<void()> onSuccess);
+    // The same for players who may be signed in already: then it runs at once.
+    static void WhenSignedIn(std::function<void()> onSuccess);
     static void StartScene(std::function<void()> onSuccess);
     // For the scene opened by itself.
     void OpenInEditor() { StartScene({}); }

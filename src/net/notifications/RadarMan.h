@@ -14,7 +14,6 @@ class TextGraphic;
 
 namespace quelt {
 
-class RadarRestriction;
 class WebsocketReader;
 
 // What the game server tells all players who are signed in: short messages that pass by in a banner, one

@@ -38,7 +38,7 @@ struct RtnetSendPacket {
 struct SendData : zub::Bindable {
     const zub::MemberTable& GetMembers() const override;
 
-    // The move order in decimal; the name is historical.
+    // The move order in decimal, whatever the name says.
     std::string RowVersion;
     std::string MoveType;
     JsonObject ClientData;

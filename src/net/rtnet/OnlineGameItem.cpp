@@ -39,20 +39,16 @@ std::string readDeck(const Json& game, const char* member) {
     return deck;
 }
 
-std::string lastPart(std::string_view path) {
-    return std::string(path.substr(path.rfind('/') + 1));
-}
-
 } // namespace
 
 OnlineGameItem::OnlineGameItem(const Json& game)
     : GameId(read<int>(game, "gameid")), Timing(readEnum<GameTiming>(game, "timing")),
       GameType(readEnum<OnlineGameType>(game, "gametype")), P1(read<std::string>(game, "player1name")),
       P2(read<std::string>(game, "player2name")),
-      P1Avatar(ParseAvatar(read<std::string>(game, "player1avatar"))),
-      P2Avatar(ParseAvatar(read<std::string>(game, "player2avatar"))),
-      P1Playmat(ParsePlaymat(read<std::string>(game, "player1playmat"))),
-      P2Playmat(ParsePlaymat(read<std::string>(game, "player2playmat"))),
+      P1Avatar(UserProfile::ParseAvatar(read<std::string>(game, "player1avatar"))),
+      P2Avatar(UserProfile::ParseAvatar(read<std::string>(game, "player2avatar"))),
+      P1Playmat(UserProfile::ParsePlaymat(read<std::string>(game, "player1playmat"))),
+      P2Playmat(UserProfile::ParsePlaymat(read<std::string>(game, "player2playmat"))),
       P1Deck(readDeck(game, "player1startingdeck")), P2Deck(readDeck(game, "player2startingdeck")),
       P1Id(read<std::string>(game, "player1id")), P2Id(read<std::string>(game, "player2id")),
       EndReason(read<std::string>(game, "endreason")), WinnerIdx(read<int>(game, "winneridx")),
@@ -74,14 +70,6 @@ OnlineGameItem OnlineGameItem::OfReply(const Json& reply) {
                             zub::Format("?channel={0}-game-{1}&token={2}", prefix, item.GameId,
                                         platform::EscapeUriData(LoginInfo::Instance()->UserToken()));
     return item;
-}
-
-std::string OnlineGameItem::ParseAvatar(std::string_view path) {
-    return path.empty() ? "MurderousNecromancer" : lastPart(path);
-}
-
-std::string OnlineGameItem::ParsePlaymat(std::string_view path) {
-    return path.empty() ? "good1" : lastPart(path);
 }
 
 int OnlineGameItem::myIndex() const {

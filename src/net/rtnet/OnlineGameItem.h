@@ -4,7 +4,6 @@
 
 #include <nlohmann/json_fwd.hpp>
 #include <string>
-#include <string_view>
 
 namespace quelt {
 
@@ -21,10 +20,6 @@ public:
     // Reads a whole game reply, once decrypted: the game, its time-out and the address of its channel. Its
     // moves are the caller's to read.
     static OnlineGameItem OfReply(const nlohmann::ordered_json& reply);
-
-    // The last part of a path, or what every player has at first.
-    static std::string ParseAvatar(std::string_view path);
-    static std::string ParsePlaymat(std::string_view path);
 
     // The signed-in player's number. Whoever is not player 1 counts as player 2.
     int myIndex() const;

@@ -71,10 +71,6 @@ void InputField::Activate() {
     editor_.SelectAll();
 }
 
-void InputField::MoveCaretToEnd() {
-    editor_.MoveTo(Text().size());
-}
-
 // ---- What is seen
 
 bool InputField::IsSecret() const {

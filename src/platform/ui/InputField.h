@@ -11,7 +11,6 @@ namespace platform {
 
 class Highlight;
 class Label;
-class Panel;
 class RawImage;
 
 // A place to type text into.
@@ -54,8 +53,6 @@ public:
 
     // Gives it the focus, with the whole text selected.
     void Activate();
-    void MoveCaretToEnd();
-    const TextEditor& Editor() const { return editor_; }
 
     void OnPointerDown(PointerRecord& record) override;
     void OnPointerClick(PointerRecord& record) override;

@@ -12,7 +12,7 @@ class Component;
 
 namespace quelt {
 
-struct ZubNetworkRequest;
+class ZubNetworkRequest;
 
 class ListDecksNet : public IListDecksNet {
 public:

@@ -44,7 +44,7 @@ void Source::UpdateVisual(const QueltServerCore::DamageSource& source, int freeD
 
 void Target::UpdateVisual(const QueltServerCore::DamageTarget& target, int damage) {
     Owner().SetActive(damage > 0);
-    if (!bar) return currentDamageValue->SetText("-" + std::to_string(damage));
+    if (!bar) return currentDamageValue->SetText("−" + std::to_string(damage));
     currentDamageValue->SetText(std::to_string(damage) + " / " + std::to_string(target.MaxDamage));
     bar->SetFillAmount(
         target.MaxDamage > 0 ? static_cast<float>(damage) / static_cast<float>(target.MaxDamage) : 1);

@@ -54,9 +54,6 @@ public:
     // "save" exports, "load <text>" imports.
     void HandleConsoleCommand(const std::string& command);
 
-    // All rows, in the order of the pool.
-    const std::vector<DeckBuilderCard>& CardRepo() const { return cardRepo_; }
-
 private:
     using Rows = std::vector<DeckBuilderCard*>;
 

@@ -36,7 +36,6 @@
 
 #include <algorithm>
 
-using platform::Handle;
 using platform::Required;
 using platform::Vector3;
 using QueltServerCore::ValidationResults;

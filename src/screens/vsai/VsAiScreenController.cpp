@@ -1,4 +1,4 @@
-#include "gamecontrol/VsAiScreenController.h"
+#include "screens/vsai/VsAiScreenController.h"
 
 #include "cards/DeckValidator.h"
 #include "cards/ItemRepository.h"

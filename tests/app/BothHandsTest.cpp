@@ -12,10 +12,10 @@ using namespace platform;
 namespace {
 
 // Somebody plays with both hands, one on the mouse, one on the keys and the screen, and waits for nothing.
-class HasteTest : public ScreenFixture {
+class BothHandsTest : public ScreenFixture {
 protected:
-    HasteTest() { quelt::RegisterComponents(); }
-    ~HasteTest() override { zub::Settings::Close(); }
+    BothHandsTest() { quelt::RegisterComponents(); }
+    ~BothHandsTest() override { zub::Settings::Close(); }
 
     void Play(unsigned seed, int steps) {
         random_.seed(seed);
@@ -70,7 +70,7 @@ private:
     bool isPressed_ = false, isTouching_ = false;
 };
 
-TEST_F(HasteTest, MessagesCanStillBeOpenedAndClosed) {
+TEST_F(BothHandsTest, MessagesCanStillBeOpenedAndClosed) {
     for (unsigned seed = 0; seed < 2; ++seed) {
         Open("Messages");
         Play(seed, 100);
@@ -87,7 +87,7 @@ TEST_F(HasteTest, MessagesCanStillBeOpenedAndClosed) {
     }
 }
 
-TEST_F(HasteTest, TheKitStaysInOrder) {
+TEST_F(BothHandsTest, TheKitStaysInOrder) {
     Open("Kit");
     Play(1, 100);
     EXPECT_THAT(Errors, testing::IsEmpty());
