@@ -2,7 +2,6 @@
 
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
-#include "engine/QueltConfig.h"
 #include "platform/core/Build.h"
 
 namespace quelt {
@@ -46,10 +45,8 @@ std::string WwwQueltSettings::GetServerUrl() const {
 }
 
 void WwwQueltSettings::PreCall(Headers& headers) const {
-    const std::string token = userToken();
-    if (token.empty()) return;
-    headers["Auth"] = token;
-    headers["coreversion"] = std::to_string(QueltServerCore::QueltConfig::coreVersion);
+    if (userToken().empty()) return;
+    for (const auto& [name, value] : LoginInfo::Instance()->GetAuthHeaders()) headers[name] = value;
 }
 
 std::string WwwQueltNotifySettings::GetServerUrl() const {

@@ -1,9 +1,9 @@
 #include "foundation/RecordValues.h"
 
+#include "foundation/DateFormat.h"
 #include "foundation/Errors.h"
 
 #include <algorithm>
-#include <fmt/format.h>
 #include <nlohmann/json.hpp>
 
 namespace zub {
@@ -54,9 +54,7 @@ std::optional<int> zoneMinutes(std::string_view text) {
     return sign == '-' ? -minutes : minutes;
 }
 
-} // namespace
-
-DateTime ParseIsoDate(std::string_view text) {
+DateTime parseIsoDate(std::string_view text) {
     constexpr std::string_view form = "0000-00-00T00:00:00";
     std::string_view rest = text.substr(std::min(form.size(), text.size()));
     const std::int64_t fraction = takeFraction(rest);
@@ -72,23 +70,24 @@ DateTime ParseIsoDate(std::string_view text) {
     }
 }
 
-std::string IsoText(DateTime time) {
-    return fmt::format("{:04}-{:02}-{:02}T{:02}:{:02}:{:02}", time.Year(), time.Month(), time.Day(),
-                       time.Hour(), time.Minute(), time.Second());
+std::string isoText(const void* time) {
+    return FormatDate(*static_cast<const DateTime*>(time), "yyyy-MM-ddTHH:mm:ss");
 }
+
+} // namespace
 
 const ValueType& ValueTypeOf(DateTime*) {
     static const ValueType type{
         "date",
-        [](void* value, std::string_view text) { *static_cast<DateTime*>(value) = ParseIsoDate(text); },
-        [](const void* value) { return IsoText(*static_cast<const DateTime*>(value)); },
+        [](void* value, std::string_view text) { *static_cast<DateTime*>(value) = parseIsoDate(text); },
+        isoText,
         [](void* value, const Json& json) {
             if (json.is_null()) return;
             if (!json.is_string())
                 throw FormatError("Expected a date, found " + std::string(json.type_name()));
-            *static_cast<DateTime*>(value) = ParseIsoDate(json.get_ref<const std::string&>());
+            *static_cast<DateTime*>(value) = parseIsoDate(json.get_ref<const std::string&>());
         },
-        [](const void* value, Json& json) { json = IsoText(*static_cast<const DateTime*>(value)); }};
+        [](const void* value, Json& json) { json = isoText(value); }};
     return type;
 }
 

@@ -10,12 +10,9 @@
 
 namespace zub {
 
-// The form that dates have in records, 2024-12-31T23:05:00, with or without fractions of a second. A time
-// zone at the end turns it into UTC. Throws a FormatError.
-DateTime ParseIsoDate(std::string_view text);
-std::string IsoText(DateTime time);
-
-// What records of a server hold beside plain values. Missing numbers and records are null.
+// What records of a server hold beside plain values: missing numbers and records, which are null, and dates
+// in the form 2024-12-31T23:05:00, with or without fractions of a second. A time zone at the end of a date
+// turns it into UTC.
 const ValueType& ValueTypeOf(DateTime*);
 template <>
 const ValueType& TypeOf<std::optional<std::int32_t>>();

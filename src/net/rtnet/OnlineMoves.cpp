@@ -50,9 +50,8 @@ struct Exchange {
     void Send(const RTNetState& state, const RtnetSendPacket& packet,
               std::function<void(Channel::SendReturn)> onAnswer,
               std::function<void(std::exception_ptr)> onError) const {
-        const auto request = ZubNetworkRequest::JsonPost(
-            QueltClientConfig::GameServerUrl() + Calls.Send,
-            {{"Content-Type", "application/json"}, {"Auth", Token}}, Moves.WriteSend(state, packet));
+        const auto request = ZubNetworkRequest::JsonPost(QueltClientConfig::GameServerUrl() + Calls.Send,
+                                                         {{"Auth", Token}}, Moves.WriteSend(state, packet));
         const auto refuse = [onError] {
             onError(std::make_exception_ptr(HttpStatusException(refusedMoveOrder, "Error message")));
         };

@@ -55,11 +55,9 @@ Start::Pool drawPool(const DeckVerificationScript::Interpreter& rules, const Car
     const auto draw = [random = zub::ZubRandom()](int from, int to) mutable {
         return from + random.Range(to - from);
     };
-    const auto foils = ItemRepository::GetItems(ItemRepository::FoilCategory);
-    return DeckVerificationScript::GetPool(rules, draw)(cards->Cards(), [&foils](const std::string& cardId) {
-        const auto foil = foils.find(cardId);
-        return foil == foils.end() ? 0 : foil->second;
-    });
+    ItemRepository foils(ItemRepository::FoilCategory);
+    return DeckVerificationScript::GetPool(rules, draw)(
+        cards->Cards(), [&foils](const std::string& cardId) { return foils.ItemQuantity(cardId); });
 }
 
 } // namespace

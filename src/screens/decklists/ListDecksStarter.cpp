@@ -16,19 +16,13 @@ const zub::Member members[] = {
     platform::Operation<&ListDecksStarter::DefaultStart>("DefaultStart"),
 };
 
-bool isSignedIn() {
-    const platform::Handle<LoginInfo> login = LoginInfo::Instance();
-    return login && login->IsLoggedIn();
-}
-
 } // namespace
 
 const zub::MemberTable ListDecksStarter::Members{"ListDecksStarter", &Component::Members, members};
 
 void ListDecksStarter::Open(ListDecksDetails details) {
-    if (isSignedIn()) return PushThis(std::move(details));
     const int depth = Nav2Manager::Instance()->Depth();
-    LoginStarter::Open([details = std::move(details), depth] {
+    LoginStarter::WhenSignedIn([details = std::move(details), depth] {
         // A login also takes away the screen below it. That one asked, and the way back leads there.
         Nav2Manager& screens = *Nav2Manager::Instance();
         screens.SetupPop(screens.Depth() - depth);
@@ -43,7 +37,8 @@ void ListDecksStarter::PushThis(ListDecksDetails details) {
 }
 
 void ListDecksStarter::DefaultStart() {
-    if (isSignedIn()) return InitializeScreen({});
+    const platform::Handle<LoginInfo> login = LoginInfo::Instance();
+    if (login && login->IsLoggedIn()) return InitializeScreen({});
     LoginStarter::Open([] { PushThis({}); }); // in place of this screen
 }
 
