@@ -7,6 +7,8 @@
 #include "cards/XmlLoaders.h"
 #include "gamecontrol/AiDecks.h"
 #include "gamecontrol/GameStarter.h"
+#include "gamecontrol/IOnlineBoard.h"
+#include "net/rtnet/OnlineGameItem.h"
 #include "platform/core/scene/SceneManager.h"
 #include "shell/nav/Nav2Manager.h"
 #include "shell/nav/Nav2Screen.h"
@@ -36,6 +38,13 @@ void BattleboardStartPoint::PushBoard(StartBattleboardDetails details) {
             platform::Find<BattleboardUIController>()->gameType = details.gameType;
             platform::Find<Battleboard>()->StartBoard2(details);
         });
+}
+
+void BattleboardStartPoint::PushOnlineBoard(const OnlineGameItem& game, std::vector<GameMovePtr> moves,
+                                            bool streamingMode) {
+    Nav2Manager::Instance()->PushLevel(BoardLevel, [game, moves = std::move(moves), streamingMode](Nav2Screen&) {
+        platform::Find<IOnlineBoard>()->StartGame(game, moves, streamingMode);
+    });
 }
 
 void BattleboardStartPoint::DefaultStartBoard() {

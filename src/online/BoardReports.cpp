@@ -2,7 +2,7 @@
 
 #include "board/BattleboardUIController.h"
 #include "gamecontrol/saves/SaveGameRepository.h"
-#include "online/IOnlineBoard.h"
+#include "gamecontrol/IOnlineBoard.h"
 #include "platform/core/scene/SceneManager.h"
 
 using platform::Required;

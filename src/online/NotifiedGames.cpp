@@ -1,6 +1,6 @@
 #include "online/NotifiedGames.h"
 
-#include "online/IOnlineBoard.h"
+#include "gamecontrol/IOnlineBoard.h"
 #include "online/PlayOnlineScreenStarter.h"
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/SceneManager.h"

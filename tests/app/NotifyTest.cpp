@@ -5,7 +5,7 @@
 #include "net/notifications/RadarMan.h"
 #include "net/notifications/SocketTrigger.h"
 #include "net/notifications/ZubNotificationAlert.h"
-#include "online/IOnlineBoard.h"
+#include "gamecontrol/IOnlineBoard.h"
 #include "online/RtQueueMan.h"
 #include "platform/core/WebRequest.h"
 #include "platform/ui/TextMesh.h"
@@ -19,6 +19,7 @@ namespace {
 
 struct OnlineBoard : Component, IOnlineBoard {
     std::string GetGameId() const override { return "42"; }
+    void StartGame(const OnlineGameItem&, const std::vector<QueltServerCore::GameMovePtr>&, bool) override {}
 };
 
 class NotifyTest : protected ServerFirst, public GameFixture {
