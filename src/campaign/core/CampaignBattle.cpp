@@ -15,8 +15,7 @@ std::string dealt(const DeckOptions& options, int seed) {
 
 CampaignBattle::CampaignBattle(const CampaignState& state, const CampaignStepEncounter& mission,
                                const quelt::LocalGame::Person& person) {
-    const DeckOptions own =
-        mission.PlayerDecks.size() == 1 ? mission.PlayerDecks[0].GetDeck() : DeckOptions(*state.Deck);
+    const DeckOptions own = mission.PlayerDecks.size() == 1 ? mission.PlayerDecks[0].GetDeck() : *state.Deck;
     Game = {state.RandomSeed,
             dealt(own, state.RandomSeed),
             dealt(mission.AiDeck, state.RandomSeed),

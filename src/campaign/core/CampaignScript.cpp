@@ -1,5 +1,6 @@
 #include "campaign/core/CampaignScript.h"
 
+#include "cards/IXmlLoader.h"
 #include "foundation/ZubRandom.h"
 #include "platform/core/LuaScript.h"
 
@@ -109,6 +110,10 @@ void addLibrary(platform::LuaScript& script) {
 }
 
 } // namespace
+
+CampaignScript CampaignScript::Of(const std::string& campaignId, QueltServerCore::IXmlLoader& loader) {
+    return CampaignScript(loader.LoadFile("Campaign/" + campaignId, "txt"));
+}
 
 CampaignScript::CampaignScript(std::string_view text) : script(std::make_shared<platform::LuaScript>()) {
     addLibrary(*script);

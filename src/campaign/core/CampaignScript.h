@@ -49,6 +49,7 @@ using CampaignStepPtr = std::shared_ptr<const CampaignStep>;
 // it holds. All operations pass on what fails in it.
 class CampaignScript {
 public:
+    static CampaignScript Of(const std::string& campaignId, QueltServerCore::IXmlLoader& loader);
     explicit CampaignScript(std::string_view text);
 
     // What scripts shuffle and choose with, whichever campaign is open.

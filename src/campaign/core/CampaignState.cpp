@@ -1,7 +1,6 @@
 #include "campaign/core/CampaignState.h"
 
 #include "foundation/ObjectExtensions.h"
-#include "foundation/Prefs.h"
 #include "foundation/ZubRandom.h"
 
 #include <algorithm>
@@ -158,12 +157,19 @@ zub::Exceptional<CampaignState> CampaignStorage::Load(const std::string& campaig
         [&] { return CampaignLogic::DeserializeCampaign(stored(campaignId).StringValue().value_or("")); });
 }
 
+zub::PrefBool CampaignStorage::WonToTheEnd(const std::string& campaignId) {
+    return zub::PrefBool(campaignId + "Won", false, true);
+}
+
 void CampaignStorage::Save(const std::string& campaignId, const CampaignState& state) {
+    const std::optional<std::string> before = stored(campaignId).StringValue();
+    if (before && Load(campaignId).IsException()) stored(campaignId + "Unreadable").SetStringValue(before);
     stored(campaignId).SetStringValue(CampaignLogic::Serialize(state));
 }
 
 void CampaignStorage::DeleteSave(const std::string& campaignId) {
     stored(campaignId).Delete();
+    WonToTheEnd(campaignId).Delete();
 }
 
 } // namespace QueltCampaignCore

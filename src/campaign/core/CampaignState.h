@@ -2,6 +2,7 @@
 
 #include "cards/DeckStruct.h"
 #include "foundation/Exceptional.h"
+#include "foundation/Prefs.h"
 
 #include <map>
 #include <memory>
@@ -69,9 +70,14 @@ public:
     virtual void DeleteSave(const std::string& campaignId) = 0;
 };
 
-// Keeps campaigns in the store of secrets: their seeds tell what will be dealt.
+// Keeps campaigns in the store of secrets: their seeds tell what will be dealt. One that can't be read any
+// more is put aside before another takes its place.
 class CampaignStorage : public ICampaignStorage {
 public:
+    // Whether the last mission was ever won. The state forgets it as soon as the player looks at another
+    // mission.
+    static zub::PrefBool WonToTheEnd(const std::string& campaignId);
+
     zub::Exceptional<CampaignState> Load(const std::string& campaignId) const override;
     void Save(const std::string& campaignId, const CampaignState& state) override;
     void DeleteSave(const std::string& campaignId) override;
