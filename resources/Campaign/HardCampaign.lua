@@ -32,7 +32,7 @@ local missions = {
         tip = [[
             The Sergeant arrests attackers. Quell breaks one of them, Justice Prevails all that have damaged him
             this turn. Don't send all your best at once.]],
-        ai_name = "Sgt. Mumby", ai_avatar = "Knight", ai_playmat = "evil2", ai_health = 25,
+        ai_name = "Sgt. Mumby", ai_avatar = "Knight", ai_playmat = "evil2", ai_health = 17,
         -- Good. He lets you begin, and then it is your fault.
         enemy = [[
             5 quell, 5 justice_prevails, 5 hedge_knight, 5 palace_guard, 4 standard_bearer, 4 oathsworn_captain,
@@ -57,7 +57,7 @@ local missions = {
         tip = [[
             Insurgency puts four humans into play that attack at once. Whoever has attacked can't block before
             your next turn, so always leave somebody at home.]],
-        ai_name = "Dareth", ai_avatar = "Traveller", ai_playmat = "wild2", ai_health = 28,
+        ai_name = "Dareth", ai_avatar = "Traveller", ai_playmat = "wild2", ai_health = 48,
         -- Good and Wild. A village that is there all of a sudden.
         enemy = [[
             4 dareth__rebel_leader, 4 insurgency, 4 revolt, 4 secret_legion, 4 urgent_messengers, 4
@@ -83,7 +83,7 @@ local missions = {
         tip = [[
             While an Ashen Librarian is in play, each card that her side draws deals 1 damage to you, and they
             draw a great many. Silence her first.]],
-        ai_name = "The Librarian", ai_avatar = "Owl", ai_playmat = "sage1", ai_health = 30,
+        ai_name = "The Librarian", ai_avatar = "Owl", ai_playmat = "sage1", ai_health = 41,
         -- Sage. She reads, and it hurts.
         enemy = [[
             4 ashen_librarian, 4 ancient_chant, 4 memory_spirit, 4 garbage_golem, 4 blue_dragon, 4 muse, 4
@@ -110,7 +110,7 @@ local missions = {
         tip = [[
             While Fenrask is in play, each of his wolves that is broken deals 2 damage to you. Break the hound
             first, and the pack after him.]],
-        ai_name = "Fenrask", ai_avatar = "Hound", ai_playmat = "wild1", ai_health = 28,
+        ai_name = "Fenrask", ai_avatar = "Hound", ai_playmat = "wild1", ai_health = 37,
         -- Wild. A pack that is faster than your thoughts, and bites once more as it falls.
         enemy = [[
             5 fenrask__hound_of_vurrax, 5 wolf_s_call, 5 wolf_companion, 5 stubborn_sprout, 4 hunting_raptors, 4

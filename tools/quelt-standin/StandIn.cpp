@@ -1,6 +1,7 @@
 #include "StandIn.h"
 
 #include "Ads.h"
+#include "Campaigns.h"
 #include "Control.h"
 #include "Cosmetics.h"
 #include "foundation/Text.h"
@@ -61,6 +62,7 @@ StandIn::State::State(const StandInOptions& options)
     Running.Register(Known);
     Waiting.Register(Known);
     RegisterCosmetics(Known);
+    RegisterCampaigns(Known);
     RegisterReports(Known, url);
     RegisterAds(Known, url);
     RegisterControl(Known, Failures, Listeners,
