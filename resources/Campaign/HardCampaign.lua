@@ -83,7 +83,7 @@ local missions = {
         tip = [[
             While an Ashen Librarian is in play, each card that her side draws deals 1 damage to you, and they
             draw a great many. Silence her first.]],
-        ai_name = "The Librarian", ai_avatar = "Owl", ai_playmat = "sage1", ai_health = 41,
+        ai_name = "The Librarian", ai_avatar = "Owl", ai_playmat = "sage1", ai_health = 48,
         -- Sage. She reads, and it hurts.
         enemy = [[
             4 ashen_librarian, 4 ancient_chant, 4 memory_spirit, 4 garbage_golem, 4 blue_dragon, 4 muse, 4
@@ -110,7 +110,7 @@ local missions = {
         tip = [[
             While Fenrask is in play, each of his wolves that is broken deals 2 damage to you. Break the hound
             first, and the pack after him.]],
-        ai_name = "Fenrask", ai_avatar = "Hound", ai_playmat = "wild1", ai_health = 37,
+        ai_name = "Fenrask", ai_avatar = "Hound", ai_playmat = "wild1", ai_health = 46,
         -- Wild. A pack that is faster than your thoughts, and bites once more as it falls.
         enemy = [[
             5 fenrask__hound_of_vurrax, 5 wolf_s_call, 5 wolf_companion, 5 stubborn_sprout, 4 hunting_raptors, 4
@@ -137,7 +137,7 @@ local missions = {
         tip = [[
             When Vurrax himself hits you, he also deals 3 damage to each of your champions. He has 10 {defense},
             and Smash and Burn deals exactly 10 damage. Keep one for him.]],
-        ai_name = "Vurrax", ai_avatar = "DragonTyrant", ai_playmat = "wild2", ai_health = 25,
+        ai_name = "Vurrax", ai_avatar = "DragonTyrant", ai_playmat = "wild2", ai_health = 12,
         -- Wild. Fire from above, by a professional.
         enemy = [[
             4 vurrax__dragon_tyrant, 4 strafing_dragon, 4 great_roc, 4 pyrosaur, 4 fire_shaman, 4
@@ -164,7 +164,7 @@ local missions = {
         tip = [[
             These men clear out your discard pile, and then nothing comes back from it. Use what lies there
             while it lies there.]],
-        ai_name = "The Foreman", ai_avatar = "PlagueDoctor", ai_playmat = "evil1", ai_health = 30,
+        ai_name = "The Foreman", ai_avatar = "PlagueDoctor", ai_playmat = "evil1", ai_health = 15,
         -- Evil and Good. They carry off your discard pile and put it to work.
         enemy = [[
             4 corpse_taker, 4 heinous_feast, 4 eager_necromancer, 4 grave_robber, 4 banishment, 4 new_dawn, 4
@@ -190,7 +190,7 @@ local missions = {
         tip = [[
             Shadow Imps and Thought Pluckers can't be blocked. Don't wait for them behind your champions. They
             break easily, so break them in your own turn.]],
-        ai_name = "Madame Fidelia", ai_avatar = "ElfQueen", ai_playmat = "wild1", ai_health = 30,
+        ai_name = "Madame Fidelia", ai_avatar = "ElfQueen", ai_playmat = "wild1", ai_health = 37,
         -- Sage and Evil. Her people walk past yours, and yours find themselves in another play.
         enemy = [[
             4 shadow_imp, 4 thought_plucker, 4 fairy_trickster, 4 winter_fairy, 4 muse, 4 wrong_turning, 4
@@ -217,7 +217,7 @@ local missions = {
         tip = [[
             Martial Law breaks all champions with 4 or more {offence}, Divine Judgment all that are expended.
             Never have more on the table than you can afford to lose.]],
-        ai_name = "Miss Tally", ai_avatar = "Swordswoman", ai_playmat = "good1", ai_health = 30,
+        ai_name = "Miss Tally", ai_avatar = "Swordswoman", ai_playmat = "good1", ai_health = 48,
         -- Good and Sage. She waits until there's enough on the table, and draws a line under it.
         enemy = [[
             4 martial_law, 4 divine_judgment, 4 inheritance_of_the_meek, 4 banishment, 4 stand_alone, 4
@@ -244,7 +244,7 @@ local missions = {
         tip = [[
             Fires of Rebellion deals 5 damage to you and to each of your champions. Those with 6 or more
             {defense} walk through it.]],
-        ai_name = "The Fire", ai_avatar = "Blaze", ai_playmat = "wild2", ai_health = 30,
+        ai_name = "The Fire", ai_avatar = "Blaze", ai_playmat = "wild2", ai_health = 22,
         -- Wild and Evil. It doesn't choose, it takes the whole street.
         enemy = [[
             4 fires_of_rebellion, 4 rain_of_fire, 4 ashmaw_wurm, 4 savage_cinder, 4 fire_spirit, 4 pyrosaur, 4
@@ -271,7 +271,7 @@ local missions = {
         tip = [[
             While Ulvokh is in play, his other demons attack in the turn in which they come, and with
             breakthrough. Keep something that breaks Ulvokh. Without him a Demon Token is only large.]],
-        ai_name = "Mr Early", ai_avatar = "Gentleman", ai_playmat = "evil2", ai_health = 25,
+        ai_name = "Mr Early", ai_avatar = "Gentleman", ai_playmat = "evil2", ai_health = 34,
         -- Evil and Wild. Everything is there a turn too soon.
         enemy = [[
             4 ulvokh__demon_tyrant, 4 demon_breach, 4 word_of_summoning, 4 spawning_demon, 4 trihorror, 4
@@ -297,7 +297,7 @@ local missions = {
         tip = [[
             A Sootwing Tempter makes your champions attack in your turn if they can. New ones can't attack yet,
             so they stay at home and block. Play one every turn.]],
-        ai_name = "The Tempter", ai_avatar = "Succubus", ai_playmat = "evil1", ai_health = 30,
+        ai_name = "The Tempter", ai_avatar = "Succubus", ai_playmat = "evil1", ai_health = 40,
         -- Evil and Wild. You must attack, and she has seen to the reception.
         enemy = [[
             4 sootwing_tempter, 4 medusa, 4 lurking_giant, 4 thicket_ape, 4 graveyard_gargoyle, 4 winged_death,
@@ -323,7 +323,7 @@ local missions = {
         tip = [[
             Lammas sends champions home again and again. Free ones are back at once. And those with a tribute
             even gain by it: when they return, you use it again.]],
-        ai_name = "Lammas", ai_avatar = "Djinn", ai_playmat = "sage2", ai_health = 30,
+        ai_name = "Lammas", ai_avatar = "Djinn", ai_playmat = "sage2", ai_health = 28,
         -- Sage. What he plays happens twice, and what you play happens not at all.
         enemy = [[
             4 time_bender, 4 time_walker, 4 harbor_djinn, 4 borrowed_time, 4 ice_drake, 4 memory_spirit, 4
@@ -349,7 +349,7 @@ local missions = {
         tip = [[
             Righteous champions heal Father Noon by the damage they deal, even to a blocker. Don't wrestle with
             them. Break them before they strike.]],
-        ai_name = "Father Noon", ai_avatar = "SunPriest", ai_playmat = "good1", ai_health = 32,
+        ai_name = "Father Noon", ai_avatar = "SunPriest", ai_playmat = "good1", ai_health = 38,
         -- Good and Wild. Every ray that hits you does him good.
         enemy = [[
             4 gold_dragon, 4 angel_of_light, 4 white_knight, 4 penitent_angel, 4 noble_martyr, 4 noble_unicorn,
@@ -376,7 +376,7 @@ local missions = {
         tip = [[
             Army of the Apocalypse brings Mr Hask one zombie for each champion in both discard piles. The longer
             it takes, the more they are. Be quick, or get your own dead back first.]],
-        ai_name = "Mr Hask", ai_avatar = "Follower", ai_playmat = "evil1", ai_health = 30,
+        ai_name = "Mr Hask", ai_avatar = "Follower", ai_playmat = "evil1", ai_health = 26,
         -- Evil. He does what you do, and has done it for longer.
         enemy = [[
             4 army_of_the_apocalypse, 4 zombie_apocalypse, 4 necromancer_lord, 4 dark_leader, 4 soul_hunter, 4
@@ -401,7 +401,7 @@ local missions = {
         tip = [[
             War Machine and Pyromancer burn something once a round, but not while they are deploying. Break them
             at once. Everything else can wait.]],
-        ai_name = "Ida Pell", ai_avatar = "TiredEye", ai_playmat = "sage1", ai_health = 25,
+        ai_name = "Ida Pell", ai_avatar = "TiredEye", ai_playmat = "sage1", ai_health = 35,
         -- Sage and Wild. What she looks at burns, and she looks at everything, with the best intentions.
         enemy = [[
             4 war_machine, 4 pyromancer, 4 ashen_librarian, 4 fire_shaman, 4 clockwork_owl, 4 crystal_golem, 4
