@@ -400,7 +400,7 @@ local missions = {
 -- "3 imp, 1 ogre" as a deck.
 local function cards(list)
     local all = deck()
-    for count, id in list:gmatch("(%d+) ([%w_]+)") do all = add(all, multiply(tonumber(count), deck(id))) end
+    for count, id in list:gmatch("(%d+)%s+([%w_]+)") do all = add(all, multiply(tonumber(count), deck(id))) end
     return all
 end
 

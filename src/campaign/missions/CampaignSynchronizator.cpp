@@ -6,6 +6,7 @@
 #include "client/QueltClientConfig.h"
 #include "foundation/Logging.h"
 #include "foundation/ObjectExtensions.h"
+#include "net/notifications/QueltNotificationsManager.h"
 #include "net/www/ZubNetworkExtensions.h"
 #include "platform/core/scene/Component.h"
 
@@ -54,6 +55,14 @@ std::optional<std::vector<CampaignSaveData>> readRecords(const std::string& repl
 }
 
 } // namespace
+
+CampaignSynchronizator::Callback CampaignSynchronizator::TellIn(QueltNotificationsManager& manager) {
+    return [manager = platform::Handle(manager)](bool, const std::string& message) {
+        ZubNotification note;
+        note.message = message;
+        if (manager) manager->OnNotification(note);
+    };
+}
 
 void CampaignSynchronizator::Synchronize(platform::Component& owner, CurrentMission currentMission,
                                          Callback callback) {

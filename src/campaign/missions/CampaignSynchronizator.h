@@ -16,6 +16,8 @@ class Component;
 
 namespace quelt {
 
+class QueltNotificationsManager;
+
 struct BaseCampaignSaveData {
     static constexpr int COUNT_LEVELS_TOTAL = 15;
     int MaxLevel = 0;
@@ -39,6 +41,8 @@ public:
     using Callback = std::function<void(bool isSuccess, const std::string& message)>;
     // Where the server knows a higher level, the player may be led there; not while he looks at a mission.
     enum class CurrentMission { Stays, Follows };
+    // Shows the outcome in passing.
+    static Callback TellIn(QueltNotificationsManager& manager);
     static void Synchronize(platform::Component& owner, CurrentMission currentMission, Callback callback);
 
     CampaignSynchronizator(platform::Component& owner, CurrentMission currentMission, Callback callback);
