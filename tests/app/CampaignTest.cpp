@@ -41,7 +41,9 @@ protected:
         Frames(20, 0.05);
     }
     // Of the mission that is seen.
-    Object& Part(const char* path) { return *platform::Find<CampaignMissionsHolder>()->center->Owner().Child(path); }
+    Object& Part(const char* path) {
+        return *platform::Find<CampaignMissionsHolder>()->center->Owner().Child(path);
+    }
     void ClickPart(const char* path) { Click(MiddleOf(Part(path))); }
     std::string Title() { return Part("Name").Need<TextMesh>().Text(); }
     bool IsAt(const std::string& title) {
@@ -116,7 +118,8 @@ TEST_F(CampaignTest, ArrowsLeadToReachedMissionsOnly) {
 TEST_F(CampaignTest, AllMissionsFitTheirPlaces) {
     QueltServerCore::OrvelXmlLoader loader;
     const QueltServerCore::CardDatabaseV2 cards(loader);
-    const std::string avatars = loader.LoadFile("Avatars", "txt"), playmats = loader.LoadFile("Playmats", "txt");
+    const std::string avatars = loader.LoadFile("Avatars", "txt"),
+                      playmats = loader.LoadFile("Playmats", "txt");
     for (const char* id : CampaignSynchronizator::Campaigns) {
         CampaignScript script = CampaignScript::Of(id, loader);
         ASSERT_EQ(script.StepsCount(), 15);
@@ -125,7 +128,8 @@ TEST_F(CampaignTest, AllMissionsFitTheirPlaces) {
         OpenMissions(id == std::string(normal) ? "Normal" : "Hard");
         for (int level = 1; level <= 15; ++level) {
             SCOPED_TRACE(id + std::to_string(level));
-            const auto mission = std::dynamic_pointer_cast<const CampaignStepEncounter>(script.NextStep(level));
+            const auto mission =
+                std::dynamic_pointer_cast<const CampaignStepEncounter>(script.NextStep(level));
             ASSERT_TRUE(mission);
             EXPECT_TRUE(SceneManager::Current().Texts().Exists("templates/cutscenes/" + mission->Image));
             EXPECT_THAT(avatars, HasSubstr("\"" + mission->AiAvatar + "\""));
