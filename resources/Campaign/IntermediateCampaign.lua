@@ -31,10 +31,10 @@ local missions = {
         tip = [[
             You have {gold} in each turn, his included, and what you don't spend is lost. So play one card that
             costs {gold} in each of your turns, and as many free ones as you like.]],
-        ai_name = "Bollard", ai_avatar = "Golem", ai_playmat = "sage2", ai_health = 18,
+        ai_name = "Bollard", ai_avatar = "Golem", ai_playmat = "sage2", ai_health = 17,
         -- Sage and Wild. Big honest bodies that walk straight at you, and no tricks at all.
         enemy = [[
-            6 warrior_golem, 6 juggernaut, 6 sea_titan, 6 brachiosaurus, 6 thicket_ape, 5 bramble_boar, 5
+            7 warrior_golem, 6 juggernaut, 5 sea_titan, 6 brachiosaurus, 6 thicket_ape, 5 bramble_boar, 5
             citadel_scholar]],
     },
     {
@@ -55,11 +55,11 @@ local missions = {
         tip = [[
             Only airborne champions can block airborne ones. But after an attack they are expended, and can't
             block in your turn. Let Pinchbeck fly out, and then go in on foot.]],
-        ai_name = "Pinchbeck", ai_avatar = "GoldDragon", ai_playmat = "good1", ai_health = 24,
+        ai_name = "Pinchbeck", ai_avatar = "GoldDragon", ai_playmat = "good1", ai_health = 20,
         -- Good and Sage. Everything flies, and hardly anybody stays at home.
         enemy = [[
-            5 faithful_pegasus, 5 watchtower_griffin, 5 silver_dragon, 5 angel_of_light, 5 angel_of_mercy, 5
-            blue_dragon, 5 ice_drake, 5 inner_peace]],
+            5 faithful_pegasus, 4 watchtower_griffin, 5 silver_dragon, 6 angel_of_light, 5 angel_of_mercy, 5
+            blue_dragon, 4 ice_drake, 6 inner_peace]],
     },
     {
         name = "3:All Those in Favour", image = "river_market", cardUpgrade = "secret_legion",
@@ -80,11 +80,11 @@ local missions = {
         tip = [[
             One blocker stops a whole group of attackers. But it blocks only once a turn, and the crowd may come
             one by one. Keep two or three champions at home.]],
-        ai_name = "Mayor Dabney", ai_avatar = "DwarfKing", ai_playmat = "good2", ai_health = 12,
+        ai_name = "Mayor Dabney", ai_avatar = "DwarfKing", ai_playmat = "good2", ai_health = 15,
         -- Good and Wild. Small people in great numbers, and one loud day on which they all come.
         enemy = [[
-            5 secret_legion, 5 urgent_messengers, 5 palace_guard, 5 lesser_squire, 5 bodyguard, 5 noble_unicorn,
-            5 deadly_raid, 5 quell]],
+            7 secret_legion, 4 urgent_messengers, 7 palace_guard, 4 lesser_squire, 3 bodyguard, 5 noble_unicorn,
+            7 deadly_raid, 3 quell]],
         on_table = "3 human_token",
     },
     {
@@ -106,11 +106,11 @@ local missions = {
         tip = [[
             Sedge has {gold} in your turn as well, and champions with ambush can come then, even when you are
             already attacking. Send somebody first whom you can spare.]],
-        ai_name = "Sedge", ai_avatar = "Fox", ai_playmat = "wild1", ai_health = 18,
+        ai_name = "Sedge", ai_avatar = "Fox", ai_playmat = "wild1", ai_health = 22,
         -- Wild and Good. An empty table that isn't.
         enemy = [[
-            5 lurking_giant, 5 thicket_ape, 5 watchtower_griffin, 5 bodyguard, 4 brave_squire, 4 lesser_squire,
-            4 surprise_attack, 4 flash_fire, 4 rage]],
+            3 lurking_giant, 5 thicket_ape, 5 watchtower_griffin, 5 bodyguard, 4 brave_squire, 4 lesser_squire,
+            4 surprise_attack, 6 flash_fire, 4 rage]],
     },
     {
         name = "5:All at Sea", image = "all_at_sea", cardUpgrade = "war_machine",
@@ -131,11 +131,11 @@ local missions = {
         tip = [[
             Once a round his War Machine fires ({expend}) and deals 5 damage. Return it to his hand: it costs
             him {gold} again, and can't fire while it is deploying.]],
-        ai_name = "Ruddock", ai_avatar = "PirateCaptain", ai_playmat = "good2", ai_health = 12,
+        ai_name = "Ruddock", ai_avatar = "PirateCaptain", ai_playmat = "good2", ai_health = 16,
         -- Sage and Wild. Everything on board can shoot.
         enemy = [[
-            5 war_machine, 5 forcemage_apprentice, 5 pyromancer, 5 pyrosaur, 5 flame_strike, 5 wolf_s_bite, 5
-            juggernaut, 5 warrior_golem]],
+            7 war_machine, 5 forcemage_apprentice, 7 pyromancer, 6 pyrosaur, 2 flame_strike, 3 wolf_s_bite, 6
+            juggernaut, 4 warrior_golem]],
         on_table = "1 war_machine",
     },
     {
@@ -157,10 +157,10 @@ local missions = {
         tip = [[
             His giants cost {gold} each, so only one comes in a turn. Block them with two or three champions
             together: their {offence} adds up.]],
-        ai_name = "The Serpent", ai_avatar = "Octopus", ai_playmat = "sage2", ai_health = 33,
+        ai_name = "The Serpent", ai_avatar = "Octopus", ai_playmat = "sage2", ai_health = 25,
         -- Sage and Wild. Big bodies out of the water, and a tide that washes small ones home.
         enemy = [[
-            5 sea_titan, 5 ice_drake, 5 juggernaut, 5 thornback_hydra, 5 brachiosaurus, 5 elder_willow, 5
+            7 sea_titan, 3 ice_drake, 5 juggernaut, 5 thornback_hydra, 5 brachiosaurus, 5 elder_willow, 5
             vanishing, 5 wind_of_change]],
     },
     {
@@ -182,11 +182,11 @@ local missions = {
         tip = [[
             A champion's damage is gone after the turn. Yours stays. Nan's Flame Strike deals 9 damage, to a
             champion or to you, so don't let your health sink that low.]],
-        ai_name = "Nan Pitch", ai_avatar = "Witch", ai_playmat = "wild2", ai_health = 18,
+        ai_name = "Nan Pitch", ai_avatar = "Witch", ai_playmat = "wild2", ai_health = 25,
         -- Wild and Evil. Fire for everything that stands, and the rest of it for you.
         enemy = [[
-            4 pyromancer, 4 fire_shaman, 4 pyrosaur, 4 flame_strike, 4 flash_fire, 4 wolf_s_bite, 4 fire_spirit,
-            4 savage_cinder, 4 fiery_demise, 4 little_devil]],
+            4 pyromancer, 4 fire_shaman, 4 pyrosaur, 4 flame_strike, 4 flash_fire, 7 wolf_s_bite, 4 fire_spirit,
+            4 savage_cinder, 1 fiery_demise, 4 little_devil]],
     },
     {
         name = "8:What Was I Saying", image = "last_pool", cardUpgrade = "thought_plucker",
@@ -207,11 +207,11 @@ local missions = {
         tip = [[
             The Gudgeon makes you discard. Play your cards rather than save them. Only Tobren may wait in your
             hand: if he is discarded because of your opponent, he comes into play.]],
-        ai_name = "The Gudgeon", ai_avatar = "Gudgeon", ai_playmat = "sage2", ai_health = 38,
+        ai_name = "The Gudgeon", ai_avatar = "Gudgeon", ai_playmat = "sage2", ai_health = 34,
         -- Evil and Sage. It eats your hand, card by card.
         enemy = [[
-            5 the_gudgeon, 5 guilt_demon, 5 amnesia, 5 psionic_assault, 5 thought_plucker, 5 crypt_vampire, 5
-            memory_spirit, 5 drain_essence]],
+            6 the_gudgeon, 7 guilt_demon, 7 amnesia, 1 psionic_assault, 3 thought_plucker, 4 crypt_vampire, 5
+            memory_spirit, 7 drain_essence]],
     },
     {
         name = "9:A Word with the Lady", image = "nether_wick", cardUpgrade = "angel_of_the_gate",
@@ -232,11 +232,11 @@ local missions = {
         tip = [[
             What lies in the Sexton's discard pile may come back. A Restless Knight returns to his hand for 4 of
             his own health. Let him pay: his health is what you are after.]],
-        ai_name = "Sexton Parrish", ai_avatar = "Follower", ai_playmat = "evil2", ai_health = 40,
+        ai_name = "Sexton Parrish", ai_avatar = "Follower", ai_playmat = "evil2", ai_health = 36,
         -- Evil. A whole parish that gets up again.
         enemy = [[
-            5 the_risen, 5 dark_leader, 5 necromancer_lord, 5 restless_knight, 4 plentiful_dead, 4 grave_robber,
-            4 necrovirus, 4 zombie_apocalypse, 4 consume]],
+            3 the_risen, 5 dark_leader, 5 necromancer_lord, 4 restless_knight, 4 plentiful_dead, 4 grave_robber,
+            4 necrovirus, 5 zombie_apocalypse, 6 consume]],
         on_table = "2 zombie_token",
     },
     {
@@ -259,11 +259,11 @@ local missions = {
         tip = [[
             Death touch breaks every champion that it damages in combat, however large. So let your smallest
             ones meet Medusa and Winged Death.]],
-        ai_name = "Count Acre", ai_avatar = "Count", ai_playmat = "evil1", ai_health = 17,
+        ai_name = "Count Acre", ai_avatar = "Count", ai_playmat = "evil1", ai_health = 27,
         -- Evil. Guests who fly in, touch you lightly, and leave him healthier.
         enemy = [[
-            5 crypt_vampire, 5 winged_death, 5 medusa, 5 drinker_of_blood, 4 graveyard_gargoyle, 4 reaper, 4
-            drain_essence, 4 unquenchable_thirst, 4 vilify]],
+            5 crypt_vampire, 7 winged_death, 2 medusa, 7 drinker_of_blood, 4 graveyard_gargoyle, 7 reaper, 4
+            drain_essence, 2 unquenchable_thirst, 2 vilify]],
         on_table = "1 graveyard_gargoyle",
     },
     {
@@ -285,11 +285,11 @@ local missions = {
         tip = [[
             A Crystal Golem can't be damaged in Mr Culvert's turn, so blocking won't break it. Attack in yours:
             when it blocks, it breaks like anything else.]],
-        ai_name = "Mr Culvert", ai_avatar = "PlagueDoctor", ai_playmat = "sage1", ai_health = 39,
+        ai_name = "Mr Culvert", ai_avatar = "PlagueDoctor", ai_playmat = "sage1", ai_health = 30,
         -- Sage. Machines that your tricks slide off, and one that has to be woken first.
         enemy = [[
-            5 steel_golem, 5 crystal_golem, 5 sleeping_colossus, 5 garbage_golem, 4 clockwork_owl, 4
-            warrior_golem, 4 paper_golem, 4 war_machine, 4 ancient_chant]],
+            5 steel_golem, 5 crystal_golem, 5 sleeping_colossus, 7 garbage_golem, 2 clockwork_owl, 4
+            warrior_golem, 4 paper_golem, 2 war_machine, 6 ancient_chant]],
     },
     {
         name = "12:Just for the Winter", image = "just_for_the_winter", cardUpgrade = "isgrad__frost_titan",
@@ -311,10 +311,10 @@ local missions = {
         tip = [[
             Isgrad's cold expends your champions, and then they can't block. But they are prepared again when
             your turn begins. Strike then, while his own are still expended from the attack.]],
-        ai_name = "Isgrad", ai_avatar = "FrostTitan", ai_playmat = "sage2", ai_health = 28,
+        ai_name = "Isgrad", ai_avatar = "FrostTitan", ai_playmat = "sage2", ai_health = 30,
         -- Sage and Wild. Nobody is hurt; they only can't move.
         enemy = [[
-            5 isgrad__frost_titan, 5 ice_drake, 5 frost_giant, 5 winter_fairy, 4 ensnaring_rune, 4 fumble, 4
+            5 isgrad__frost_titan, 5 ice_drake, 5 frost_giant, 5 winter_fairy, 4 ensnaring_rune, 7 fumble, 1
             crystal_golem, 4 blue_dragon, 4 lurking_giant]],
     },
     {
@@ -337,11 +337,11 @@ local missions = {
         tip = [[
             What Serith takes over is his for one turn, and he may Consume it before you get it back. Don't rest
             everything on one large champion.]],
-        ai_name = "Serith", ai_avatar = "Wizard", ai_playmat = "sage1", ai_health = 36,
+        ai_name = "Serith", ai_avatar = "Wizard", ai_playmat = "sage1", ai_health = 30,
         -- Sage and Evil. Your best champion fights for him, and then he eats it.
         enemy = [[
-            5 serith__the_dominator, 5 false_promises, 5 consume, 5 time_bender, 4 memory_spirit, 4
-            thought_plucker, 4 shadow_imp, 4 no_escape, 4 muse]],
+            5 serith__the_dominator, 5 false_promises, 7 consume, 5 time_bender, 1 memory_spirit, 2
+            thought_plucker, 5 shadow_imp, 4 no_escape, 6 muse]],
     },
     {
         name = "14:One Gold a Day", image = "kings_spring", cardUpgrade = "gold_dragon",
@@ -363,11 +363,11 @@ local missions = {
         tip = [[
             If the King begins his turn with 60 health or more, and the Keeper of the Last Light is in play, he
             wins. So don't wait. Break the Keeper, or send it back to his hand.]],
-        ai_name = "The Old King", ai_avatar = "OldKing", ai_playmat = "good1", ai_health = 45,
+        ai_name = "The Old King", ai_avatar = "OldKing", ai_playmat = "good1", ai_health = 39,
         -- Good and Wild. He doesn't want to beat you, he wants it to last. His health grows until it is enough.
         enemy = [[
-            4 keeper_of_the_last_light, 4 lamplighter, 4 noble_unicorn, 4 angel_of_mercy, 4 penitent_angel, 4
-            gold_dragon, 4 ceasefire, 3 vital_mission, 3 inner_peace, 3 elder_willow, 3 brachiosaurus]],
+            1 keeper_of_the_last_light, 6 lamplighter, 4 noble_unicorn, 1 angel_of_mercy, 2 penitent_angel, 4
+            gold_dragon, 3 ceasefire, 6 vital_mission, 4 inner_peace, 6 elder_willow, 3 brachiosaurus]],
         on_table = "1 lamplighter",
     },
     {
@@ -388,11 +388,11 @@ local missions = {
         tip = [[
             Maud can wash all champions back into their owners' hands. Free ones return at once, large ones cost
             {gold} again. So keep both kinds, and never have all of them on the table.]],
-        ai_name = "Maud", ai_avatar = "Heron", ai_playmat = "sage2", ai_health = 18,
+        ai_name = "Maud", ai_avatar = "Heron", ai_playmat = "sage2", ai_health = 20,
         -- Sage and Wild. High water: what you build is washed away, what she brings is enormous.
         enemy = [[
-            4 sea_titan, 4 reset, 4 wave_of_transformation, 4 moonwell_oracle, 3 harbor_djinn, 3 time_walker, 3
-            blue_dragon, 3 erase, 3 vanishing, 3 hasty_retreat, 3 elder_willow, 3 thornback_hydra]],
+            6 sea_titan, 1 reset, 4 wave_of_transformation, 7 moonwell_oracle, 1 harbor_djinn, 3 time_walker, 3
+            blue_dragon, 3 erase, 3 vanishing, 1 hasty_retreat, 5 elder_willow, 3 thornback_hydra]],
         on_table = "1 sea_titan",
     },
 }
