@@ -141,6 +141,26 @@ TEST_F(OnlineGamesTest, PlayersMeetInQueuesAsTheyWish) {
     EXPECT_EQ(Activity(bob)[0].at("opponentname"), "Cora");
 }
 
+TEST_F(OnlineGamesTest, WhoPlaysByTurnsIsToldWhenItMatters) {
+    const Listener annHears(ann.Listen("quelt")), bobHears(bob.Listen("quelt"));
+    const int id = server.StartGame("Ann", "Bob", {.IsAsync = true, .HasRules = false});
+    const auto told = [id](const Listener& listener, std::size_t count) {
+        const std::vector<std::string> all = listener.Received(count);
+        EXPECT_EQ(all.size(), count);
+        const Json last = Json::parse(all.back());
+        EXPECT_EQ(Json::parse(std::string(last.at("extra"))).at("gameid"), std::to_string(id));
+        return std::string(last.at("message"));
+    };
+    Send(id, 1, 1, "nextplayer1", "{}");
+    Send(id, 1, 2, "nextplayer2", "{}");
+    EXPECT_THAT(told(bobHears, 1), HasSubstr("your turn"));
+    Send(id, 2, 3, "nextplayer1", "{}");
+    EXPECT_THAT(told(annHears, 1), HasSubstr("your turn"));
+    ann.Post("/Game/Concede?gameid=" + std::to_string(id), "");
+    EXPECT_THAT(told(bobHears, 2), HasSubstr("has ended"));
+    EXPECT_EQ(annHears.Received().size(), 1u);
+}
+
 TEST_F(OnlineGamesTest, AChallengeIsAnsweredOnce) {
     const auto challenge = [&](Caller& player, const std::string& opponent, const std::string& type) {
         return player

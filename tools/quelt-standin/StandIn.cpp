@@ -67,7 +67,7 @@ StandIn::State::State(const StandInOptions& options)
     RegisterCosmetics(Known);
     RegisterReports(Known, url);
     RegisterAds(Known, url);
-    RegisterControl(Known, Failures, Listeners,
+    RegisterControl(Known, Failures, Listeners, Running,
                     [this](const std::string& name) -> Account& { return Player(name); });
     Net.Start();
 }
