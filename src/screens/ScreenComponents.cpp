@@ -22,6 +22,9 @@
 #include "screens/lobby/LogoGlowManager.h"
 #include "screens/lobby/StartPoint.h"
 #include "screens/lobby/StillToCome.h"
+#include "screens/rewards/ChestsScreen.h"
+#include "screens/rewards/RewardItemsFabric.h"
+#include "screens/rewards/RewardsScreen.h"
 #include "screens/settings/GameOptionsPage.h"
 #include "screens/settings/GeneralPage.h"
 #include "screens/vsai/VsAiScreenController.h"
@@ -41,6 +44,12 @@ void RegisterScreens() {
                            ClassOf<DeckBuilderStart>()});
     ComponentFactory::Add({ClassOf<ListDecksStarter>(), ClassOf<ListDecksView>(),
                            ClassOf<ListDecksElementView>(), ClassOf<ListDecksV2>()});
+    ComponentFactory::Add({ClassOf<RewardsScreenStarter>(), ClassOf<RewardsScreenView>(),
+                           ClassOf<RewardsScreenV2Starter>(), ClassOf<ChestsScreenView>(),
+                           ClassOf<RewardsScreenNetController>(), ClassOf<RewardItemsFabric>(),
+                           ClassOf<RewardSlots>(), ClassOf<RewardTweener>(), ClassOf<BaseRewardAnimation>(),
+                           ClassOf<CardRewardAnimation>(), ClassOf<CosmeticRewardView>(),
+                           ClassOf<RewardsChestSounds>()});
     // What moves in the lobby.
     ComponentFactory::Add({ClassOf<LobbyImageAnimator>(), ClassOf<LobbyBlueDragonManager>(),
                            ClassOf<LightningLine>(), ClassOf<LogoGlowManager>(), ClassOf<CreditsAnimator>()});
