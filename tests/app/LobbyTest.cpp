@@ -24,8 +24,8 @@ protected:
 };
 
 TEST_F(LobbyTest, WhatIsNotThereYetIsDimmedAndSaysSo) {
-    for (const char* button : {"Campaign", "Store"}) EXPECT_FALSE(Get<Button>(button).IsInteractable());
-    for (const char* button : {"Online", "Computer", "Decks", "Settings", "Quit"})
+    EXPECT_FALSE(Get<Button>("Campaign").IsInteractable());
+    for (const char* button : {"Online", "Computer", "Decks", "Store", "Settings", "Quit"})
         EXPECT_TRUE(Get<Button>(button).IsInteractable());
 }
 

@@ -28,6 +28,7 @@ public:
     void DeckBuilderClick();
     void GalleryClick();
     void SettingsClick();
+    void StoreClick();
     void QuitClick();
 
 protected:
