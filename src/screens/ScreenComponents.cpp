@@ -15,16 +15,12 @@
 #include "screens/gallery/CardGalleryScript.h"
 #include "screens/gallery/GalleryRectPaginator.h"
 #include "screens/lobby/CreditsAnimator.h"
-#include "screens/lobby/Hills.h"
 #include "screens/lobby/LightningLine.h"
 #include "screens/lobby/LobbyBlueDragonManager.h"
 #include "screens/lobby/LobbyImageAnimator.h"
 #include "screens/lobby/LobbyScreenV2.h"
 #include "screens/lobby/LogoGlowManager.h"
-#include "screens/lobby/Motes.h"
 #include "screens/lobby/PlayerPlate.h"
-#include "screens/lobby/QuietMotion.h"
-#include "screens/lobby/Rays.h"
 #include "screens/lobby/StartPoint.h"
 #include "screens/lobby/StillToCome.h"
 #include "screens/profile/CosmeticItemView.h"
@@ -58,8 +54,8 @@ namespace quelt {
 void RegisterScreens() {
     using platform::ClassOf;
     using platform::ComponentFactory;
-    ComponentFactory::Add({ClassOf<StartPoint>(), ClassOf<LobbyScreenV2>(), ClassOf<StillToCome>(), ClassOf<PlayerPlate>(),
-                           ClassOf<GameOptionsPage>(), ClassOf<GeneralPage>(),
+    ComponentFactory::Add({ClassOf<StartPoint>(), ClassOf<LobbyScreenV2>(), ClassOf<StillToCome>(),
+                           ClassOf<PlayerPlate>(), ClassOf<GameOptionsPage>(), ClassOf<GeneralPage>(),
                            ClassOf<VsAiScreenController>()});
     ComponentFactory::Add(
         {ClassOf<CardGalleryScreenStarter>(), ClassOf<CardGalleryScript>(), ClassOf<GalleryRectPaginator>()});
@@ -81,8 +77,7 @@ void RegisterScreens() {
                            ClassOf<LeaderboardsEntryView>()});
     // What moves in the lobby.
     ComponentFactory::Add({ClassOf<LobbyImageAnimator>(), ClassOf<LobbyBlueDragonManager>(),
-                           ClassOf<LightningLine>(), ClassOf<LogoGlowManager>(), ClassOf<CreditsAnimator>(),
-                           ClassOf<Hills>(), ClassOf<Motes>(), ClassOf<QuietMotion>(), ClassOf<Rays>()});
+                           ClassOf<LightningLine>(), ClassOf<LogoGlowManager>(), ClassOf<CreditsAnimator>()});
 }
 
 } // namespace quelt

@@ -196,12 +196,14 @@ TEST_F(AccountTest, LeaderboardsOfBothKindsHavePages) {
     Nav2Manager::Instance()->PushScreen("Leaderboards");
     WaitFor("Leaderboards", "Wheel");
     Frames(60, 0.2);
-    WaitFor("Leaderboards", "LeaderRow");
+    WaitFor("Leaderboards", "Hobb");
+    EXPECT_EQ(Text("Hobb/Rank"), "1");
     Look("leaderboards");
     Press("Next");
-    ASSERT_TRUE(Until([&] { return Text("LeaderRow/Rank") == "11."; }));
+    ASSERT_TRUE(Until([&] { return IsShown("Last"); }));
+    EXPECT_FALSE(IsShown("Hobb"));
     Press("Gloam Draft");
-    ASSERT_TRUE(Until([&] { return Text("LeaderRow/Rank") == "1"; }));
+    ASSERT_TRUE(Until([&] { return !IsShown("Last"); }));
     Press("Switch");
     ASSERT_TRUE(Until([&] { return IsShown("Longest streak"); }));
     Rest(30);

@@ -246,8 +246,8 @@ protected:
     void FollowAnAim() {
         static const std::map<std::string, std::vector<const char*>> aims{
             {"LobbyScreen",
-             {"Decks", "Decks", "Decks", "Computer", "Gallery", "Online", "Settings", "Store",
-              "AccountPlate"}},
+             {"Decks", "Decks", "Decks", "Computer", "Gallery", "Online", "Settings", "Campaign", "Campaign",
+              "Store", "AccountPlate"}},
             {"GoldStore",
              {"Foil1", "DeckSlots", "Avatar", "GoldTab", "Gold1/Buy", "Closer/Box/Buttons/Buy",
               "Message/Box/Buttons/Button2", "Message/Box/Buttons/Button2"}},
@@ -255,6 +255,9 @@ protected:
             {"CosmeticsSelectionScreen", {"Owl", "Count", "good2", "wild1"}},
             {"FriendsList", {"Next", "Last", "Challenge", "Remove"}},
             {"Leaderboards", {"Next", "Last", "Switch"}},
+            {"CampaignSelection", {"Normal", "Hard"}},
+            {"CampaignPrebattleNew",
+             {"Now/Story/Buttons/Begin", "Now/Story/Buttons/More", "Last", "Next", "Tip"}},
             {"EULAScreen", {"Agree", "Continue"}},
             {"ListDecksMVC", {"NewDeck", "Deck #1", "Deck #3", "Content"}},
             {"Deckbuilder2", {"Save", "Exit", "Export", "Import", "Reset", "Rename", "Add", "Next"}},

@@ -1,12 +1,13 @@
 #include "StandIn.h"
 
+#include "Activity.h"
 #include "Ads.h"
+#include "Campaigns.h"
 #include "Control.h"
 #include "Cosmetics.h"
 #include "foundation/Text.h"
 #include "NetworkKey.h"
 #include "Profiles.h"
-#include "Queue.h"
 #include "Reports.h"
 #include "Store.h"
 
@@ -30,7 +31,9 @@ struct StandIn::State {
     std::vector<Request> Asked;
     Channels Listeners{Net, Failures};
     Games Running{Listeners, [this] { return Url("ws"); }};
-    Queue Waiting{Running, Listeners};
+    Wishes WishedFor{Running, PlayersDecks, Listeners};
+    Queue Waiting{Running, WishedFor};
+    Challenges Proposed{Players, WishedFor, Listeners};
     // The last one, so that its thread ends first.
     Wire Net;
 
@@ -65,10 +68,13 @@ StandIn::State::State(const StandInOptions& options)
     Listeners.Register(Known);
     Running.Register(Known);
     Waiting.Register(Known);
+    Proposed.Register(Known);
+    RegisterActivity(Known, Running, Waiting, Proposed);
     RegisterCosmetics(Known);
+    RegisterCampaigns(Known);
     RegisterReports(Known, url);
     RegisterAds(Known, url);
-    RegisterControl(Known, Failures, Listeners,
+    RegisterControl(Known, Failures, Listeners, Running,
                     [this](const std::string& name) -> Account& { return Player(name); });
     Net.Start();
 }
@@ -180,13 +186,22 @@ void StandIn::ChangeOffersIn(double seconds) {
     state_->Net.Do([&] { state_->Shop.ChangeIn(seconds); });
 }
 
-int StandIn::StartGame(const std::string& first, const std::string& second) {
-    return state_->With(
-        [&] { return state_->Running.Start(state_->Player(first), state_->Player(second), "Constructed"); });
+int StandIn::StartGame(const std::string& first, const std::string& second, GameStart start) {
+    return state_->With([&] {
+        return state_->Running.Start(state_->Player(first), state_->Player(second), std::move(start));
+    });
 }
 
 std::vector<StoredMove> StandIn::MovesOf(int game) const {
     return state_->With([&] { return state_->Running.MovesOf(game); });
+}
+
+std::string StandIn::StateOf(int game) const {
+    return state_->With([&] { return state_->Running.StateOf(game); });
+}
+
+void StandIn::PassTime(int game, double seconds) {
+    state_->Net.Do([&] { state_->Running.PassTime(game, seconds); });
 }
 
 int StandIn::Notify(const std::string& player, const std::string& message, const std::string& extra) {

@@ -89,8 +89,11 @@ void View::ShowEntries(const std::vector<LeaderboardEntryModel>& entries) {
     if (entries_ == entries) return;
     entries_ = entries;
     entriesRoot->Owner().DestroyChildren();
-    for (const LeaderboardEntryModel& entry : entries)
-        platform::Copy(entryPrefab, entriesRoot->Owner())->Need<LeaderboardsEntryView>().Show(entry);
+    for (const LeaderboardEntryModel& entry : entries) {
+        const Handle<platform::Object> row = platform::Copy(entryPrefab, entriesRoot->Owner());
+        row->SetName(entry.Name);
+        row->Need<LeaderboardsEntryView>().Show(entry);
+    }
 }
 
 } // namespace quelt
