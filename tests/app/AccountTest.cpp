@@ -133,8 +133,9 @@ TEST_F(AccountTest, HasteBuysNothingTwice) {
     SignIn("Cora", "mosswood");
     OpenStore();
     const auto twice = [this](const char* button) {
-        Click(button);
-        Click(button);
+        const Vector2 place = MiddleOf(Find(button));
+        Click(place);
+        Click(place);
         Frames(20, 0.02);
     };
     twice("DeckSlots");

@@ -34,7 +34,10 @@ void This::Init(std::string screenName, Choice setCosmetic, const std::vector<Co
     Handle<Object> row;
     for (std::size_t i = 0; i < items.size(); ++i) {
         const bool isPlaymat = items[i].ItemType == CosmeticsType::Playmats;
-        if (i % (isPlaymat ? PlaymatsInRow : AvatarsInRow) == 0) row = platform::Copy(rowPrefab, _grid);
+        if (i % (isPlaymat ? PlaymatsInRow : AvatarsInRow) == 0) {
+            row = platform::Copy(rowPrefab, _grid);
+            row->SetActive(true);
+        }
         const Handle<Object> tile = platform::Copy(isPlaymat ? playmatPrefab : avatarPrefab, row);
         tile->SetName(items[i].Id);
         tile->Need<CosmeticItemView>().SetUp(items[i], setCosmetic);

@@ -100,6 +100,7 @@ void View::LoadPage(const GoldStorePageViewModel* page) {
     generalContent_Root->SetActive(type != PageType::None);
     items_root->SetActive(type == PageType::ItemsMain);
     purchaseGold_root->SetActive(type == PageType::PurchaseGold);
+    if (type == PageType::ItemsMain && imageCache_) foils_ = StartRoutine(LoadFoils());
 }
 
 void View::ShowItems(const ItemsPageViewModel& page) {
@@ -119,7 +120,6 @@ void View::ShowItems(const ItemsPageViewModel& page) {
     show(items_battleboard, page.PlaymatViewModel, BundleHelper::PLAYMATS_BUNDLE);
     items_deckSlots->Owner().SetActive(page.DeckSlotsViewModel.has_value());
     if (page.DeckSlotsViewModel) items_deckSlots->Setup(*page.DeckSlotsViewModel);
-    if (imageCache_) foils_ = StartRoutine(LoadFoils());
 }
 
 // One after the other, on faces that can be seen already.
