@@ -24,6 +24,9 @@ using platform::Handle;
 using standin::Failure;
 
 constexpr int gamesAtOnce = 20;
+// Moves after which somebody gives up, or is out of time.
+constexpr std::size_t endsEarly = 30;
+constexpr double daysOfMove = 2 * 24 * 60 * 60;
 // Of the game's time, in which clients wait before they ask again.
 constexpr double speed = 300;
 
@@ -35,6 +38,12 @@ const CardLibrary& library() {
 // "2 {move}" for a move of the second player.
 std::string told(int sender, const GameMove& move) {
     return std::to_string(sender) + ' ' + GameMove::Serialize(move);
+}
+
+// Who has won, and why.
+std::string endOf(const std::string& state) {
+    const auto json = zub::ObjectExtensions::ParseJson(state);
+    return json.at("winner").dump() + ' ' + std::string(json.at("reason"));
 }
 
 // A computer at one side of a game. It knows only what the server has told it.
@@ -54,7 +63,9 @@ public:
         }
         const OnlineSeat::News news = seat_->Receive();
         if (news.Error) return Reopen();
+        if (news.End) *game_ = news.End->ProcessMove(*game_);
         if (IsOver() || !seat_->IsAllSent()) return;
+        if (GivesUpAfter && Moves.size() >= GivesUpAfter) GiveUp();
         if (game_->State.ActingPlayer().PlayerId() == seat_->PlayerId())
             Move();
         else if (const std::optional<OnlineSeat::Taken> taken = seat_->Take(game_->State))
@@ -65,6 +76,8 @@ public:
 
     std::string State() const { return DescribeState(game_->State).dump(); }
     std::vector<std::string> Moves;
+    // So many moves; 0 for never.
+    std::size_t GivesUpAfter = 0;
     // After so many of 1000 own moves the client is closed, at once or within some frames.
     int ClosesAfter = 0;
     int Closings = 0;
@@ -120,6 +133,13 @@ private:
         if (static_cast<int>(chance_() % 1000) < ClosesAfter) closesIn_ = static_cast<int>(chance_() % 10);
     }
 
+    // Until the server says so itself.
+    void GiveUp() {
+        if (std::exchange(isGivingUp_, true)) return;
+        seat_->Concede(
+            *owner_, [] {}, [this](const HttpStatusException&) { isGivingUp_ = false; });
+    }
+
     void Carry(const GameMovePtr& move) {
         Moves.push_back(told(move->SenderIdx, *move));
         *game_ = move->ProcessMove(*game_);
@@ -137,6 +157,7 @@ private:
         seat_.reset();
         game_.reset();
         closesIn_.reset();
+        isGivingUp_ = false;
         isNew_ = true;
         pause_ = static_cast<int>(chance_() % 100);
     }
@@ -147,6 +168,7 @@ private:
     int pause_ = 0; // frames until it opens the game again
     std::optional<int> closesIn_;
     bool isNew_ = false;
+    bool isGivingUp_ = false;
     Handle<Component> owner_;
     std::optional<OnlineSeat> seat_;
     std::optional<GameContext> game_;
@@ -158,11 +180,12 @@ protected:
         int Id;
         bool IsAsync;
         std::array<std::unique_ptr<Client>, 2> Clients;
+        std::size_t TimeOutAfter = 0; // so many moves; 0 for never
 
         bool IsDone() const { return Clients[0]->IsDone() && Clients[1]->IsDone(); }
     };
 
-    // By turns clients come and go.
+    // Every other game is by turns, and clients come and go. Some end early.
     Match Start(int number) {
         const bool isAsync = number % 2 != 0;
         Match match{server.StartGame("Ann", "Bob",
@@ -173,23 +196,45 @@ protected:
             match.Clients[seat] = std::make_unique<Client>(match.Id, signIn, chance);
             match.Clients[seat]->ClosesAfter = isAsync ? 30 : 0;
         }
+        if (number % 5 == 2) match.Clients[0]->GivesUpAfter = endsEarly;
+        if (number % 5 == 3) match.TimeOutAfter = endsEarly;
         return match;
     }
 
+    void Play(Match& match) {
+        for (const auto& client : match.Clients) client->Play();
+        if (match.TimeOutAfter && match.Clients[0]->Moves.size() >= match.TimeOutAfter) {
+            server.PassTime(match.Id, daysOfMove);
+            match.TimeOutAfter = 0;
+        }
+    }
+
     void Check(const Match& match) {
+        SCOPED_TRACE("game " + std::to_string(match.Id));
         std::vector<std::string> stored;
         for (const standin::StoredMove& move : server.MovesOf(match.Id))
             stored.push_back(told(move.Sender, *GameMove::Deserialize(move.Data)));
+        const std::string state = server.StateOf(match.Id), end = endOf(state);
+        const bool isEarly = end.ends_with("Concede") || end.ends_with("Timer");
         for (const auto& client : match.Clients) {
-            EXPECT_EQ(client->Moves, stored) << "in game " << match.Id;
-            EXPECT_EQ(client->State(), server.StateOf(match.Id)) << "in game " << match.Id;
-            EXPECT_TRUE(match.IsAsync || client->Reopenings == 0) << "in game " << match.Id;
             closings += client->Closings;
             reopenings += client->Reopenings;
+            EXPECT_TRUE(match.IsAsync || client->Reopenings == 0);
+            EXPECT_EQ(endOf(client->State()), end);
+            if (isEarly) {
+                // The last moves may have crossed the news of the end.
+                const auto [own, theirs] = std::ranges::mismatch(client->Moves, stored);
+                EXPECT_TRUE(own == client->Moves.end() || theirs == stored.end());
+                continue;
+            }
+            EXPECT_EQ(client->Moves, stored);
+            EXPECT_EQ(client->State(), state);
         }
+        ++ends[end];
         moves += stored.size();
     }
 
+    std::map<std::string, int> ends;
     std::mt19937 chance{1};
     int closings = 0, reopenings = 0;
     std::size_t moves = 0;
@@ -213,12 +258,12 @@ TEST_F(WholeGamesTest, BothSidesAndTheServerSeeTheSame) {
             return match.IsDone();
         });
         while (started < total && running.size() < gamesAtOnce) running.push_back(Start(started++));
-        for (const Match& match : running)
-            for (const auto& client : match.Clients) client->Play();
+        for (Match& match : running) Play(match);
         return running.empty();
     };
     EXPECT_TRUE(PlayUntil(speed, goOn, 2 + total / 5)) << running.size() << " games stand still";
     EXPECT_GT(closings, 0);
+    for (const auto& [end, count] : ends) std::printf("%d times %s\n", count, end.c_str());
     std::printf("%d games of %zu moves; clients were closed %d times and lost touch %d times\n", total, moves,
                 closings, reopenings);
 }
