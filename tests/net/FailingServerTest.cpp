@@ -14,7 +14,6 @@ namespace {
 using namespace quelt;
 using platform::Component;
 using platform::Handle;
-using platform::Object;
 using QueltServerCore::GameMove;
 using QueltServerCore::ResolveEffectMove;
 using standin::Failure;
@@ -141,6 +140,23 @@ TEST_F(FailingServerTest, ARefusedMoveEndsTheChannel) {
     } catch (const HttpStatusException& error) {
         EXPECT_EQ(error.StatusCode, 409);
     }
+}
+
+TEST_F(FailingServerTest, AMoveAfterTheEndBringsTheEnd) {
+    SignIn("Ann", "1");
+    const Handle<Component> owner = MakeOwner();
+    const int id = server.StartGame("Ann", "Bob", {.HasRules = false});
+    const auto channel = OnlineMoves::Connect(LoadGame(id, *owner), calls, *owner);
+    ASSERT_TRUE(PlayUntil(1, [&] { return !channel->IsPolling(); }));
+    channel->Receive();
+    server.PassTime(id, 1000);
+    channel->Send({"nextplayer2", {}, {GameMove::Serialize(ResolveEffectMove(1))}});
+    std::string reason;
+    ASSERT_TRUE(PlayUntil(1, [&] {
+        channel->Receive().MatchStatus([&](const auto& status) { reason = status.WinReason; });
+        return reason == "timeout" || channel->IsError();
+    }));
+    EXPECT_FALSE(channel->IsError());
 }
 
 // Plays by heart: each move has a number, and everybody knows who makes it.
