@@ -1,5 +1,6 @@
 #include "net/www/ServerReply.h"
 
+#include "foundation/Errors.h"
 #include "foundation/ObjectExtensions.h"
 #include "foundation/Text.h"
 
@@ -22,6 +23,10 @@ ServerReply::ServerReply(const std::string& text)
 
 bool ServerReply::IsOk() const {
     return zub::EqualsIgnoreCase(Result, "ok");
+}
+
+void ServerReply::MustNotRefuse() const {
+    if (zub::EqualsIgnoreCase(Result, "err")) throw zub::Error(Message);
 }
 
 } // namespace quelt

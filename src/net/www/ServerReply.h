@@ -17,6 +17,8 @@ struct ServerReply {
     std::string Message;
 
     bool IsOk() const;
+    // Throws an error with the message when the server has refused.
+    void MustNotRefuse() const;
 };
 
 } // namespace quelt
