@@ -55,7 +55,7 @@ void post(const std::string& path, const platform::WebPairs& form, const char* t
     DoNetwork::PushSubmitOnce(ZubNetworkRequest::FormPost(QueltClientConfig::GameServerUrl() + path,
                                                           LoginInfo::Instance()->GetAuthHeaders(), form),
                               title, [onSuccess = std::move(onSuccess)](const std::string& reply) {
-                                  ServerReply(reply).MustNotRefuse();
+                                  AcceptedReply(reply);
                                   onSuccess();
                               });
 }

@@ -1,12 +1,11 @@
 #include "online/hub/ActivityList.h"
 
+#include "foundation/Errors.h"
 #include "foundation/Logging.h"
-#include "foundation/ObjectExtensions.h"
 #include "foundation/RecordValues.h"
 #include "foundation/Text.h"
 #include "net/rtnet/OnlineGameItem.h"
-
-#include <nlohmann/json.hpp>
+#include "net/www/ServerReply.h"
 
 namespace quelt {
 
@@ -88,8 +87,8 @@ bool JsonActivityChallengeItem::IsEnded() const {
 }
 
 JsonActivityResponse JsonActivityResponse::Parse(const std::string& reply) {
-    const Json json = zub::ObjectExtensions::ParseJson(reply);
-    if (!json.is_object()) throw zub::FormatError("The list of games is no object");
+    const Json json = AcceptedReply(reply);
+    if (!json.is_object()) throw zub::FormatError("The list of games cannot be read.");
     JsonActivityResponse response;
     const auto items = json.find("items");
     if (items == json.end()) {

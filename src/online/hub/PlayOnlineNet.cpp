@@ -56,7 +56,7 @@ ZubNetworkRequest post(const std::string& url, const platform::WebPairs& form) {
 }
 
 void comeBack(const std::string& reply) {
-    ServerReply(reply).MustNotRefuse();
+    AcceptedReply(reply);
     Nav2Manager::Instance()->PopScreens(1);
 }
 

@@ -3,6 +3,7 @@
 #include "client/DeckBuilderData.h"
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
+#include "net/www/ServerReply.h"
 #include "net/www/WwwCall.h"
 #include "net/www/WwwCallPopupV3.h"
 #include "net/www/ZubNetworkRequest.h"
@@ -92,7 +93,12 @@ void This::JoinToQueue(const std::string& endpoint, std::optional<int> deck, Onl
     WwwCallPopupV3::SubmitOnce(
         ZubNetworkRequest::FormPost(QueltClientConfig::GameServerUrl() + endpoint,
                                     LoginInfo::Instance()->GetAuthHeaders(), form),
-        "Joining queue...", [leave](const std::string&) { leave(); }, leave);
+        "Joining queue...",
+        [leave](const std::string& reply) {
+            AcceptedReply(reply);
+            leave();
+        },
+        leave);
 }
 
 } // namespace quelt
