@@ -3,7 +3,7 @@
 #include "client/LoginInfo.h"
 #include "foundation/Settings.h"
 #include "GameFixture.h"
-#include "online/RtQueueMan.h"
+#include "online/queue/RtQueueMan.h"
 #include "platform/core/WebRequest.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/FocusScope.h"

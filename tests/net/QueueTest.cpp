@@ -4,11 +4,12 @@
 #include "net/NetComponents.h"
 #include "net/notifications/ZubNotificationManager.h"
 #include "online/OnlineComponents.h"
-#include "online/RtQueueMan.h"
+#include "online/queue/RtQueueMan.h"
 #include "platform/ui/TextMesh.h"
 #include "platform/ui/Widgets.h"
 #include "shell/popups/InfoPopupV2.h"
 #include "shell/ShellComponents.h"
+#include "support/DeepList.h"
 #include "support/PumpUntil.h"
 #include "support/ScreenFixture.h"
 #include "support/TemporaryFolder.h"
@@ -179,6 +180,14 @@ TEST_F(QueueTest, AFailureEndsTheWaitingAndIsTold) {
         EXPECT_EQ(Asked(40), "");
         EXPECT_FALSE(IsShown());
     }
+    // Rubbish means nothing, and the queue asks again.
+    Answer(DeepList());
+    Queue->TestMessage();
+    Asked(2);
+    EXPECT_TRUE(IsShown());
+    Queue->LeaveQueue();
+    Answer("2");
+    Asked(40);
     setenv("QUELT_GAME_SERVER", "http://127.0.0.1:1", 1);
     Queue->TestMessage();
     Asked(2);

@@ -1,11 +1,11 @@
 #include "StandIn.h"
 
+#include "Activity.h"
 #include "Ads.h"
 #include "Control.h"
 #include "Cosmetics.h"
 #include "foundation/Text.h"
 #include "NetworkKey.h"
-#include "Queue.h"
 #include "Reports.h"
 
 #include <fmt/core.h>
@@ -27,7 +27,9 @@ struct StandIn::State {
     std::vector<Request> Asked;
     Channels Listeners{Net, Failures};
     Games Running{Listeners, [this] { return Url("ws"); }};
-    Queue Waiting{Running, Listeners};
+    Wishes WishedFor{Running, PlayersDecks, Listeners};
+    Queue Waiting{Running, WishedFor};
+    Challenges Proposed{Players, WishedFor, Listeners};
     // The last one, so that its thread ends first.
     Wire Net;
 
@@ -60,10 +62,12 @@ StandIn::State::State(const StandInOptions& options)
     Listeners.Register(Known);
     Running.Register(Known);
     Waiting.Register(Known);
+    Proposed.Register(Known);
+    RegisterActivity(Known, Running, Waiting, Proposed);
     RegisterCosmetics(Known);
     RegisterReports(Known, url);
     RegisterAds(Known, url);
-    RegisterControl(Known, Failures, Listeners,
+    RegisterControl(Known, Failures, Listeners, Running,
                     [this](const std::string& name) -> Account& { return Player(name); });
     Net.Start();
 }
@@ -161,13 +165,22 @@ std::vector<DeckSlot> StandIn::DecksOf(const std::string& player) const {
     return state_->With([&] { return state_->PlayersDecks.Of(player); });
 }
 
-int StandIn::StartGame(const std::string& first, const std::string& second) {
-    return state_->With(
-        [&] { return state_->Running.Start(state_->Player(first), state_->Player(second), "Constructed"); });
+int StandIn::StartGame(const std::string& first, const std::string& second, GameStart start) {
+    return state_->With([&] {
+        return state_->Running.Start(state_->Player(first), state_->Player(second), std::move(start));
+    });
 }
 
 std::vector<StoredMove> StandIn::MovesOf(int game) const {
     return state_->With([&] { return state_->Running.MovesOf(game); });
+}
+
+std::string StandIn::StateOf(int game) const {
+    return state_->With([&] { return state_->Running.StateOf(game); });
+}
+
+void StandIn::PassTime(int game, double seconds) {
+    state_->Net.Do([&] { state_->Running.PassTime(game, seconds); });
 }
 
 int StandIn::Notify(const std::string& player, const std::string& message, const std::string& extra) {

@@ -1,4 +1,4 @@
-#include "gamecontrol/AiDecks.h"
+#include "gamecontrol/saves/AiDecks.h"
 
 #include "cards/CardDatabaseV2.h"
 #include "cards/Deck.h"
