@@ -47,6 +47,7 @@ const zub::MemberTable This::Members{"PlayOnlineScreenStarter", &Component::Memb
 void This::Open(int screensToPop) {
     whenSignedIn([screensToPop] {
         popAboveLobby(screensToPop);
+        PlayOnlineNet::ForgetFailures();
         Nav2Manager::Instance()->PushScreen(
             "PlayOnline2", [](Nav2Screen& screen) { screen.Owner().InChildren<This>()->StartScene(); });
     });

@@ -245,6 +245,9 @@ protected:
     void FollowAnAim() {
         static const std::map<std::string, std::vector<const char*>> aims{
             {"LobbyScreen", {"Decks", "Decks", "Decks", "Computer", "Gallery", "Online", "Settings"}},
+            {"PlayOnline2", {"QuickMatch", "NewGame", "Challenge", "Refresh", "gamerow", "gamerow", "Accept"}},
+            {"StartWsGame", {"Random30/Now", "Random30/Slowly", "Constructed/Now", "Constructed/Slowly"}},
+            {"ChallengeScreen", {"Random30", "Constructed", "AddFriend", "Name"}},
             {"EULAScreen", {"Agree", "Continue"}},
             {"ListDecksMVC", {"NewDeck", "Deck #1", "Deck #3", "Content"}},
             {"Deckbuilder2", {"Save", "Exit", "Export", "Import", "Reset", "Rename", "Add", "Next"}},
