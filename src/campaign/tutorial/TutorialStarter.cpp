@@ -79,14 +79,15 @@ void This::ShowNextTutorialPopup(int tutorialNumber) {
     infoPopup->Show(
         zub::Format("You have completed tutorial {0}. \nProceed to tutorial {1}?", tutorialNumber, next),
         "Proceed", [this, next] { StartTutorialBoard(*screen, next, 1); }, "Leave",
-        [this] { GoToTutorialSelection(); }, false);
+        [this] { GoToTutorialSelection(); }, false, "", PopupAnswer::Second);
 }
 
 void This::ShowLastTutorialPopup() {
     infoPopup->Show(
         "Congratulations, you have completed the last tutorial. We recommend you try out the "
         "campaign as the next step.",
-        "Campaign", [this] { OpenCampaign(); }, "Main Menu", [this] { GoToMainMenu(); }, false);
+        "Campaign", [this] { OpenCampaign(); }, "Main Menu", [this] { GoToMainMenu(); }, false, "",
+        PopupAnswer::Second);
 }
 
 void This::OpenCampaign() {
