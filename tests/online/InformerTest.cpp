@@ -70,7 +70,7 @@ TEST(QueueTips, ShowCardsThatThereAre) {
     for (int i = 0; i < 200; ++i) tips.push_back(QueueTipsManager::Random(loader));
     for (const QueueTip& tip : tips) {
         EXPECT_TRUE(std::ranges::any_of(cards.Cards(), [&](const auto& card) {
-            return card.StringId == tip.CardId;
+            return card.stringId == tip.CardId;
         })) << tip.CardId;
         EXPECT_THAT(tip.Tip, testing::StartsWith("<b>"));
     }

@@ -2,6 +2,7 @@
 
 #include "Activity.h"
 #include "Ads.h"
+#include "Campaigns.h"
 #include "Control.h"
 #include "Cosmetics.h"
 #include "foundation/Text.h"
@@ -65,6 +66,7 @@ StandIn::State::State(const StandInOptions& options)
     Proposed.Register(Known);
     RegisterActivity(Known, Running, Waiting, Proposed);
     RegisterCosmetics(Known);
+    RegisterCampaigns(Known);
     RegisterReports(Known, url);
     RegisterAds(Known, url);
     RegisterControl(Known, Failures, Listeners, Running,

@@ -118,8 +118,7 @@ void This::Start(OnlineGameType gameType) {
 
 void This::AddFriend() {
     if (!IsOppNameValid()) return;
-    const auto send = [this, name = OppName()] {
-        infoPopup->Close();
+    const auto send = [name = OppName()] {
         lastName().SetStringValue(name);
         post("/Friends/AddFriend?friendName=" + platform::EscapeUriData(name), {}, "Please wait",
              [] { Nav2Manager::Instance()->PopScreens(1); });
@@ -127,7 +126,7 @@ void This::AddFriend() {
     infoPopup->Show("",
                     "Are you sure you want to add " + platform::RichText::Escape(OppName()) +
                         " to your list of friends?",
-                    "No", {}, "Yes", send);
+                    "No", {}, "Yes", infoPopup->CloseAnd(send));
 }
 
 } // namespace quelt
