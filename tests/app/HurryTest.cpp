@@ -245,7 +245,7 @@ protected:
     void FollowAnAim() {
         static const std::map<std::string, std::vector<const char*>> aims{
             {"PlayOnline2",
-             {"QuickMatch", "NewGame", "Challenge", "Refresh", "gamerow", "gamerow", "Accept"}},
+             {"QuickMatch", "NewGame", "Challenge", "Refresh", "Ann", "In Queue", "Accept"}},
             {"StartWsGame", {"Random30/Now", "Random30/Slowly", "Constructed/Now", "Constructed/Slowly"}},
             {"ChallengeScreen", {"Random30", "Constructed", "AddFriend", "Name"}},
             {"LobbyScreen",

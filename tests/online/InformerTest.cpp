@@ -50,14 +50,16 @@ TEST_F(InformerTest, AppearsWithTheFirstNumberAndGlowsDuringAMatch) {
     EXPECT_EQ(Get<platform::Label>("Count").Text(), "13");
     Click("Badge");
     Frames(5);
-    EXPECT_TRUE(Get<Image>("Circle").IsEnabled());
     KeepPicture("informer_open");
-
     Click("Hide");
     EXPECT_FALSE(OnlineInformerSettings::EnableInBattleboard.Value());
+    Click("Badge");
+    EXPECT_TRUE(Get<Image>("Circle").IsEnabled());
+
     Find("OnlineInformer").Destroy();
     Frame();
     Put("OnlineInformer");
+    Click("Badge");
     EXPECT_TRUE(Get<platform::Toggle>("Hide").IsOn());
 }
 

@@ -6,6 +6,7 @@
 #include "foundation/Logging.h"
 #include "foundation/Prefs.h"
 #include "foundation/Text.h"
+#include "net/login/LoginStarter.h"
 #include "net/rtnet/OnlineGameItem.h"
 #include "net/www/DoNetwork.h"
 #include "net/www/ServerReply.h"
@@ -81,7 +82,7 @@ void sendChallengeRequest(const std::string& path, const std::string& oppName, i
 const zub::MemberTable This::Members{"ChallengeManager", &Component::Members, members};
 
 void This::Open() {
-    Nav2Manager::Instance()->PushScreen("ChallengeScreen");
+    LoginStarter::WhenSignedIn([] { Nav2Manager::Instance()->PushScreen("ChallengeScreen"); });
 }
 
 void This::OnStart() {
