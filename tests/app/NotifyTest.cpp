@@ -140,7 +140,7 @@ TEST_F(NotifyTest, TheQueueLeadsToTheGameThatWasFound) {
     other.Body = "mmdata=Random30";
     other.Send([](const WebReply&) {});
     Wait("PlayOnline2");
-    EXPECT_EQ(Nav2Manager::Instance()->Stack().size(), 3u);
+    EXPECT_EQ(Nav2Manager::Instance()->Stack()[2].Name, "PlayOnline2");
 }
 
 } // namespace
