@@ -21,16 +21,6 @@ const zub::Member members[] = {
     platform::Operation<&This::StartScene>("StartScene"),
 };
 
-// A sign-in also takes away the screen below it. That one asked, and the way back leads there.
-void whenSignedIn(std::function<void()> go) {
-    const int depth = Nav2Manager::Instance()->Depth();
-    LoginStarter::WhenSignedIn([go = std::move(go), depth] {
-        Nav2Manager& screens = *Nav2Manager::Instance();
-        screens.SetupPop(screens.Depth() - depth);
-        go();
-    });
-}
-
 // So many screens at the next push, but neither the lobby nor what lies below it.
 void popAboveLobby(int screensToPop) {
     Nav2Manager& screens = *Nav2Manager::Instance();
@@ -45,15 +35,16 @@ void popAboveLobby(int screensToPop) {
 const zub::MemberTable This::Members{"PlayOnlineScreenStarter", &Component::Members, members};
 
 void This::Open(int screensToPop) {
-    whenSignedIn([screensToPop] {
+    LoginStarter::WhenSignedIn([screensToPop] {
         popAboveLobby(screensToPop);
+        PlayOnlineNet::ForgetFailures();
         Nav2Manager::Instance()->PushScreen(
             "PlayOnline2", [](Nav2Screen& screen) { screen.Owner().InChildren<This>()->StartScene(); });
     });
 }
 
 void This::OpenOnlineGame(int gameId, int screensToPop) {
-    whenSignedIn([gameId, screensToPop] {
+    LoginStarter::WhenSignedIn([gameId, screensToPop] {
         popAboveLobby(screensToPop);
         PlayOnlineNet().StartGame(gameId);
     });

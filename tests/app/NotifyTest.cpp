@@ -58,7 +58,7 @@ TEST_F(NotifyTest, AlertsFollowEachOtherAndAClickOpensTheirGame) {
     Frames(5, 0.1);
     EXPECT_EQ(Alert(), "The arena closes tonight.");
     Wait("DoNetworkScreen2");
-    EXPECT_EQ(Server.Requests("ListMoves?GameId=42").size(), 1u);
+    EXPECT_TRUE(Until([&] { return Server.Requests("ListMoves?GameId=42").size() == 1; }));
 }
 
 TEST_F(NotifyTest, NobodyIsTakenAwayForGoodByAClick) {
@@ -140,7 +140,7 @@ TEST_F(NotifyTest, TheQueueLeadsToTheGameThatWasFound) {
     other.Body = "mmdata=Random30";
     other.Send([](const WebReply&) {});
     Wait("PlayOnline2");
-    EXPECT_EQ(Nav2Manager::Instance()->Stack().size(), 3u);
+    EXPECT_EQ(Nav2Manager::Instance()->Stack()[2].Name, "PlayOnline2");
 }
 
 } // namespace

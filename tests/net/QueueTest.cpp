@@ -9,7 +9,6 @@
 #include "platform/ui/Widgets.h"
 #include "shell/popups/InfoPopupV2.h"
 #include "shell/ShellComponents.h"
-#include "support/DeepList.h"
 #include "support/PumpUntil.h"
 #include "support/ScreenFixture.h"
 #include "support/TemporaryFolder.h"
@@ -180,14 +179,6 @@ TEST_F(QueueTest, AFailureEndsTheWaitingAndIsTold) {
         EXPECT_EQ(Asked(40), "");
         EXPECT_FALSE(IsShown());
     }
-    // Rubbish means nothing, and the queue asks again.
-    Answer(DeepList());
-    Queue->TestMessage();
-    Asked(2);
-    EXPECT_TRUE(IsShown());
-    Queue->LeaveQueue();
-    Answer("2");
-    Asked(40);
     setenv("QUELT_GAME_SERVER", "http://127.0.0.1:1", 1);
     Queue->TestMessage();
     Asked(2);

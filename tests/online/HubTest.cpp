@@ -57,6 +57,7 @@ struct Net : IPlayOnlineNet {
         Error.empty() ? onRefreshed(JsonActivityResponse::Parse(Reply)) : onError(Error);
     }
     void StartGame(int gameId) override { Asked.push_back("game " + std::to_string(gameId)); }
+    void ResumeGame(int gameId) override { Asked.push_back("resume " + std::to_string(gameId)); }
     void LeaveQueue(int, std::function<void(const std::string&)>, std::function<void()>) override {}
     void AcceptChallenge(int id, OnlineGameType type, std::optional<int> deck) override {
         Asked.push_back("accept " + std::to_string(id) + " " + zub::ToText(type) + (deck ? " deck" : ""));
@@ -128,7 +129,7 @@ TEST_F(HubTest, ShowsWhatEachItemWants) {
 TEST_F(HubTest, OpensARunningRealTimeGameByItself) {
     Rows(R"({"type":"game","gameid":1,"timing":"RealTime","gametype":"thistle","gamestatus":"Win"},
             {"type":"game","gameid":2,"timing":"RealTime","gametype":"thistle","gamestatus":"InProgress"})");
-    EXPECT_THAT(Server->Asked, ElementsAre("game 2"));
+    EXPECT_THAT(Server->Asked, ElementsAre("resume 2"));
     Filter->ReceiveNotification({});
     EXPECT_EQ(Server->Asked.size(), 2u) << "each notification makes it look again";
 }

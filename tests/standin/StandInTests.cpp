@@ -75,6 +75,55 @@ TEST(StandInTest, DecksAndSessionsOutliveTheServer) {
     EXPECT_EQ(decks[1].at("slotnumber"), 4);
 }
 
+TEST(StandInTest, WhatIsBoughtShowsInEveryLaterAnswer) {
+    StandIn server;
+    Caller ann(server, "Ann"), bob(server, "Bob");
+    const auto read = [](const platform::WebReply& reply) { return Json::parse(reply.Body); };
+    const auto buy = [&](Caller& player, const std::string& type, const std::string& item, int amount = 1) {
+        return read(player.Post(
+            "/Store/Buy?item=" + item + "&itemType=" + type + "&amount=" + std::to_string(amount), ""));
+    };
+    std::map<std::string, int> availability;
+    const Json store = read(ann.Get("/Store?ts=1"));
+    for (const Json& offer : store.at("items")) availability[offer.at("stringid")] = offer.at("availability");
+    EXPECT_EQ(availability["ice_drake"], 0);
+    EXPECT_EQ(availability["gold_dragon"], 1);
+    EXPECT_EQ(availability["steel_golem"], 3);
+
+    EXPECT_EQ(buy(ann, "Gold", "gold-1000", 1000).at("GoldLeft"), 2250);
+    for (const auto& [type, item] : {std::pair("Foil", "ice_drake"),
+                                     {"Avatar", "Druid"},
+                                     {"Playmat", "wild2"},
+                                     {"DeckSlots", "deck-slots"}})
+        EXPECT_EQ(buy(ann, type, item).at("result"), "ok") << item;
+    const struct {
+        const char *Type, *Item, *Error;
+    } refused[] = {{"Foil", "ice_drake", "as many"},
+                   {"Foil", "gold_dragon", "enough gold"},
+                   {"Avatar", "Druid", "as many"},
+                   {"Avatar", "Witch", "has ended"},
+                   {"Gold", "gold-1000", "has ended"}};
+    for (const auto& [type, item, error] : refused) {
+        const Json reply = buy(ann, type, item);
+        EXPECT_EQ(reply.at("result"), "err") << item;
+        EXPECT_THAT(std::string(reply.at("Error")), HasSubstr(error));
+    }
+    EXPECT_EQ(buy(bob, "Foil", "steel_golem").at("result"), "ok");
+    EXPECT_THAT(std::string(buy(bob, "Foil", "steel_golem").at("Error")), HasSubstr("today"));
+
+    const Json profile = read(ann.Get("/Profiles/UserProfile2")).at("profile");
+    EXPECT_EQ(profile.at("goldcount"), 250);
+    EXPECT_EQ(profile.at("gemscount"), 25);
+    EXPECT_EQ(read(ann.Get("/Profiles/UserFoils2")).at("foils").at("ice_drake"), 3);
+    EXPECT_EQ(read(ann.Get("/Deck/ListDecks")).at("maxdeckslots"), 12);
+    EXPECT_THAT(ann.Post("/Profiles/SetAvatar", "avatar=Druid").Body, HasSubstr("ok"));
+    EXPECT_THAT(ann.Post("/Profiles/SetPlaymat", "playmat=wild2").Body, HasSubstr("ok"));
+    EXPECT_THAT(bob.Post("/Profiles/SetAvatar", "avatar=Druid").Body, HasSubstr("do not own"));
+
+    server.ChangeOffersIn(0);
+    EXPECT_EQ(read(ann.Get("/Store")).at("items")[0].at("stringid"), "soul_hunter");
+}
+
 TEST(StandInTest, EveryMoveOfAGameCountsOnceAndReachesBothPlayers) {
     StandIn server;
     const int game = server.StartGame("Ann", "Bob", {.HasRules = false});

@@ -63,7 +63,6 @@ void Challenges::Register(Calls& calls) {
         {"POST /NewMatch/RejectChallenge", &Challenges::Reject},
     };
     for (const auto& [call, serve] : known) calls.AddForPlayers(call, std::bind_front(serve, this));
-    calls.AddForPlayers("POST /Friends/AddFriend", [](const Request&, const Account&) { return OkReply(); });
 }
 
 } // namespace standin

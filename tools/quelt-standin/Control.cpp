@@ -21,7 +21,8 @@ Failure failureOf(const Request& request) {
     take("seconds", failure.Seconds, &zub::ParseDouble);
     take("status", failure.Status, &zub::ParseInt);
     take("sentence", failure.Sentence, [](const std::string& text) { return text; });
-    if (failure.Status < 400 || failure.Status > 599) throw Refused(400, "A status is from 400 to 599.");
+    if (failure.Status != 200 && (failure.Status < 400 || failure.Status > 599))
+        throw Refused(400, "A status is 200 or from 400 to 599.");
     return failure;
 }
 

@@ -2,11 +2,14 @@
 
 #include "Activity.h"
 #include "Ads.h"
+#include "Campaigns.h"
 #include "Control.h"
 #include "Cosmetics.h"
 #include "foundation/Text.h"
 #include "NetworkKey.h"
+#include "Profiles.h"
 #include "Reports.h"
+#include "Store.h"
 
 #include <fmt/core.h>
 
@@ -22,6 +25,7 @@ constexpr const char* rubbish = "<html>~~ \x01 { \"result\": ";
 struct StandIn::State {
     Accounts Players;
     Decks PlayersDecks;
+    Store Shop;
     standin::Failures Failures;
     Calls Known{[this](const Request& request) { return Players.WithToken(request.Header("auth")); }};
     std::vector<Request> Asked;
@@ -59,12 +63,15 @@ StandIn::State::State(const StandInOptions& options)
     const auto url = [this] { return Url("http"); };
     Players.Register(Known);
     PlayersDecks.Register(Known);
+    Shop.Register(Known);
+    RegisterProfiles(Known, Players);
     Listeners.Register(Known);
     Running.Register(Known);
     Waiting.Register(Known);
     Proposed.Register(Known);
     RegisterActivity(Known, Running, Waiting, Proposed);
     RegisterCosmetics(Known);
+    RegisterCampaigns(Known);
     RegisterReports(Known, url);
     RegisterAds(Known, url);
     RegisterControl(Known, Failures, Listeners, Running,
@@ -105,6 +112,8 @@ Answer StandIn::State::Serve(const Request& request) {
     case Failure::Late:
         return {DoCall(request), Answer::Way::Sent, failure->Seconds};
     case Failure::Refused:
+        if (failure->Status == 200)
+            return {Calls::Guard([&]() -> Reply { throw Failed(failure->Sentence); })};
         return {{failure->Status, failure->Sentence, "text/plain"}};
     default:
         return {{200, rubbish}};
@@ -163,6 +172,18 @@ std::string StandIn::TokenOf(const std::string& player) const {
 
 std::vector<DeckSlot> StandIn::DecksOf(const std::string& player) const {
     return state_->With([&] { return state_->PlayersDecks.Of(player); });
+}
+
+Account StandIn::AccountOf(const std::string& player) const {
+    return state_->With([&] { return state_->Player(player); });
+}
+
+void StandIn::ChangeAccount(const std::string& player, const std::function<void(Account&)>& change) {
+    state_->Net.Do([&] { change(state_->Player(player)); });
+}
+
+void StandIn::ChangeOffersIn(double seconds) {
+    state_->Net.Do([&] { state_->Shop.ChangeIn(seconds); });
 }
 
 int StandIn::StartGame(const std::string& first, const std::string& second, GameStart start) {

@@ -41,6 +41,10 @@ public:
     // The "Auth" of a player, and what the server keeps of him.
     std::string TokenOf(const std::string& player) const;
     std::vector<DeckSlot> DecksOf(const std::string& player) const;
+    Account AccountOf(const std::string& player) const;
+    void ChangeAccount(const std::string& player, const std::function<void(Account&)>& change);
+    // When the store has new offers.
+    void ChangeOffersIn(double seconds);
 
     // An online game of two players; gives its number.
     int StartGame(const std::string& first, const std::string& second, GameStart start = {});

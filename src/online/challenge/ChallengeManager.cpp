@@ -6,6 +6,7 @@
 #include "foundation/Logging.h"
 #include "foundation/Prefs.h"
 #include "foundation/Text.h"
+#include "net/login/LoginStarter.h"
 #include "net/rtnet/OnlineGameItem.h"
 #include "net/www/DoNetwork.h"
 #include "net/www/ServerReply.h"
@@ -81,7 +82,7 @@ void sendChallengeRequest(const std::string& path, const std::string& oppName, i
 const zub::MemberTable This::Members{"ChallengeManager", &Component::Members, members};
 
 void This::Open() {
-    Nav2Manager::Instance()->PushScreen("ChallengeScreen");
+    LoginStarter::WhenSignedIn([] { Nav2Manager::Instance()->PushScreen("ChallengeScreen"); });
 }
 
 void This::OnStart() {
@@ -118,8 +119,7 @@ void This::Start(OnlineGameType gameType) {
 
 void This::AddFriend() {
     if (!IsOppNameValid()) return;
-    const auto send = [this, name = OppName()] {
-        infoPopup->Close();
+    const auto send = [name = OppName()] {
         lastName().SetStringValue(name);
         post("/Friends/AddFriend?friendName=" + platform::EscapeUriData(name), {}, "Please wait",
              [] { Nav2Manager::Instance()->PopScreens(1); });
@@ -127,7 +127,7 @@ void This::AddFriend() {
     infoPopup->Show("",
                     "Are you sure you want to add " + platform::RichText::Escape(OppName()) +
                         " to your list of friends?",
-                    "No", {}, "Yes", send);
+                    "No", {}, "Yes", infoPopup->CloseAnd(send));
 }
 
 } // namespace quelt

@@ -20,6 +20,9 @@ public:
                               std::function<void(const std::string&)> onError) = 0;
     // Opens the game on a board. Nothing happens while that game is being opened already.
     virtual void StartGame(int gameId) = 0;
+    // The same without the player's asking. When it fails, only he can try again: else he would never get
+    // away from a game that cannot be opened.
+    virtual void ResumeGame(int gameId) = 0;
     virtual void LeaveQueue(int queueId, std::function<void(const std::string& reply)> onLeft,
                             std::function<void()> onError) = 0;
     // These two come back to the hub, which is loaded anew.

@@ -90,7 +90,7 @@ void This::OnGamesRefreshed(const Items& items) {
 void This::StartGameIfHasRealtime(const Items& items) {
     for (const auto& item : items) {
         const auto* game = dynamic_cast<const JsonActivityGameItem*>(item.get());
-        if (game && runsInRealTime(item)) return net_->StartGame(game->GameId);
+        if (game && runsInRealTime(item)) return net_->ResumeGame(game->GameId);
     }
 }
 

@@ -16,6 +16,7 @@
 #include "net/www/ZubNetworkExtensions.h"
 #include "online/GameTypeNames.h"
 #include "online/hub/ActivityList.h"
+#include "platform/core/scene/ComponentFactory.h"
 #include "platform/core/scene/SceneManager.h"
 #include "shell/nav/Nav2Manager.h"
 
@@ -27,7 +28,10 @@ constexpr int noDeck = -1;
 
 // The game that was opened last. It is on its way as long as its wait screen or its board is the top screen
 // and no game runs there yet.
-int openedGame = 0;
+struct {
+    int Id = 0;
+    bool HasBoard = false;
+} opened;
 
 std::string runningGame() {
     const platform::Handle<IOnlineBoard> board = platform::Find<IOnlineBoard>();
@@ -35,7 +39,7 @@ std::string runningGame() {
 }
 
 bool isOnItsWay(int gameId) {
-    if (gameId != openedGame) return false;
+    if (gameId != opened.Id) return false;
     const std::string& top = Nav2Manager::Instance()->TopItem().Name;
     return top == DoNetwork::Screen || (top == BattleboardStartPoint::BoardLevel && runningGame().empty());
 }
@@ -58,6 +62,8 @@ void comeBack(const std::string& reply) {
 }
 
 void openBoard(int gameId, const std::string& reply) {
+    if (!platform::ComponentFactory::Find("NetworkBattleBoardController"))
+        throw zub::Error("The board for games against other players is still to come.");
     const std::string text = NetworkHelpers::DecryptAes(NetworkHelpers::GetResultMessage(reply).Value(),
                                                         QueltClientConfig::networkKey().Salt(gameId))
                                  .Value();
@@ -65,6 +71,7 @@ void openBoard(int gameId, const std::string& reply) {
     std::vector<QueltServerCore::GameMovePtr> moves = OnlineMoves::OfGameReply(text);
     // Not the text: it holds the opponent's hand, and the log goes into bug reports.
     zub::ZubLogger::Log("[GameMovesLoaded] res = game {0}, {1} moves", gameId, moves.size());
+    opened.HasBoard = true;
     Nav2Manager::Instance()->SetupPop(1);
     BattleboardStartPoint::PushOnlineBoard(game, std::move(moves));
 }
@@ -73,6 +80,10 @@ void openBoard(int gameId, const std::string& reply) {
 
 bool PlayOnlineNet::IsOpen(int gameId) {
     return isOnItsWay(gameId) || runningGame() == std::to_string(gameId);
+}
+
+void PlayOnlineNet::ForgetFailures() {
+    opened = {};
 }
 
 void PlayOnlineNet::RefreshGames(std::function<void(const JsonActivityResponse&)> onRefreshed,
@@ -93,12 +104,16 @@ void PlayOnlineNet::RefreshGames(std::function<void(const JsonActivityResponse&)
 
 void PlayOnlineNet::StartGame(int gameId) {
     if (isOnItsWay(gameId)) return;
-    openedGame = gameId;
+    opened = {gameId};
     const std::string url =
         address(zub::Format("/Game/ListMoves?GameId={0}&ts={1}", gameId, ZubNetwork::Timestamp()));
     DoNetwork::PushSubmitOnce(ZubNetworkRequest::Get(url, LoginInfo::Instance()->GetAuthHeaders()),
                               "Loading game",
                               [gameId](const std::string& reply) { openBoard(gameId, reply); });
+}
+
+void PlayOnlineNet::ResumeGame(int gameId) {
+    if (gameId != opened.Id || opened.HasBoard) StartGame(gameId);
 }
 
 void PlayOnlineNet::LeaveQueue(int queueId, std::function<void(const std::string& reply)> onLeft,

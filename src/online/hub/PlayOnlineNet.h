@@ -12,10 +12,13 @@ public:
 
     // The game is on the board, or about to be.
     static bool IsOpen(int gameId);
+    // Games may be opened by themselves again.
+    static void ForgetFailures();
 
     void RefreshGames(std::function<void(const JsonActivityResponse&)> onRefreshed,
                       std::function<void(const std::string&)> onError) override;
     void StartGame(int gameId) override;
+    void ResumeGame(int gameId) override;
     void LeaveQueue(int queueId, std::function<void(const std::string& reply)> onLeft,
                     std::function<void()> onError) override;
     void AcceptChallenge(int challengeId, OnlineGameType gameType, std::optional<int> deckId) override;

@@ -92,6 +92,7 @@ void This::ShowScreen(const PlayOnlineScreen& screen) {
     };
     for (const GameViewItem& item : screen.GameItems) {
         rows_.push_back(platform::Copy(gameItemPrefab, paginator->Owner()));
+        rows_.back()->SetName(item.OppName);
         rows_.back()->SetActive(true);
         rows_.back()->Need<GameItemListManager>().Init(item, help);
     }

@@ -3,6 +3,7 @@
 #include "client/DeckBuilderData.h"
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
+#include "net/login/LoginStarter.h"
 #include "net/www/ServerReply.h"
 #include "net/www/WwwCall.h"
 #include "net/www/WwwCallPopupV3.h"
@@ -40,7 +41,7 @@ const zub::Member members[] = {
 const zub::MemberTable This::Members{"PlayOnlineNewGameManager", &Component::Members, members};
 
 void This::Open() {
-    Nav2Manager::Instance()->PushScreen(Screen);
+    LoginStarter::WhenSignedIn([] { Nav2Manager::Instance()->PushScreen(Screen); });
 }
 
 void This::BeginnerGameStart(int deck) {

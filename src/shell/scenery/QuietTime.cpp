@@ -1,4 +1,4 @@
-#include "screens/lobby/QuietTime.h"
+#include "shell/scenery/QuietTime.h"
 
 #include "foundation/Clock.h"
 

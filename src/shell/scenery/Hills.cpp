@@ -1,4 +1,4 @@
-#include "screens/lobby/Hills.h"
+#include "shell/scenery/Hills.h"
 
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Curve.h"

@@ -6,21 +6,16 @@
 
 namespace quelt {
 
-// Small lights all over its rectangle: stars that twinkle, or dust that floats through the lamp's light.
-class Motes : public platform::Graphic {
+// Light that lies in short lines on water, and comes and goes.
+class Glitter : public platform::Graphic {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
 
-    platform::TexturePtr Texture;
-    int Count = 50;
+    int Count = 60;
     int Seed = 1;
-    // The smallest and the largest one.
-    platform::Vector2 Size{1, 3};
     // Units a second; who leaves on one side comes back on the other.
-    platform::Vector2 Drift;
-    // How much of their light goes and comes, 0 to 1.
-    float Twinkle = 0.5f;
+    float Drift = 4;
 
     void Draw(const platform::DrawContext& context) override;
 
@@ -28,12 +23,12 @@ protected:
     void OnWake() override;
 
 private:
-    struct Mote {
+    struct Line {
         // In shares of the rectangle.
         platform::Vector2 Home;
-        float Size, Light, Pace, Phase;
+        float Length, Light, Pace, Phase;
     };
-    std::vector<Mote> motes_;
+    std::vector<Line> lines_;
 };
 
 } // namespace quelt

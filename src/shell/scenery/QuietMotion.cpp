@@ -1,11 +1,11 @@
-#include "screens/lobby/QuietMotion.h"
+#include "shell/scenery/QuietMotion.h"
 
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Object.h"
 #include "platform/ui/Graphic.h"
 #include "platform/ui/Input.h"
 #include "platform/ui/UserInterface.h"
-#include "screens/lobby/QuietTime.h"
+#include "shell/scenery/QuietTime.h"
 
 #include <cmath>
 #include <numbers>
@@ -17,9 +17,9 @@ using namespace platform;
 namespace {
 
 const zub::Member members[] = {
-    zub::Field<&QuietMotion::Sway>("sway"), zub::Field<&QuietMotion::Period>("period"),
-    zub::Field<&QuietMotion::Turn>("turn"), zub::Field<&QuietMotion::Depth>("depth"),
-    zub::Field<&QuietMotion::Glow>("glow")};
+    zub::Field<&QuietMotion::Sway>("sway"),   zub::Field<&QuietMotion::Period>("period"),
+    zub::Field<&QuietMotion::Turn>("turn"),   zub::Field<&QuietMotion::Lean>("lean"),
+    zub::Field<&QuietMotion::Depth>("depth"), zub::Field<&QuietMotion::Glow>("glow")};
 
 // How much of the way to the pointer is made in a frame.
 constexpr float Following = 0.06f;
@@ -30,6 +30,7 @@ const zub::MemberTable QuietMotion::Members{"QuietMotion", &Component::Members, 
 
 void QuietMotion::OnWake() {
     home_ = Box().AnchoredPosition();
+    homeAngle_ = Place().LocalEuler().z;
     if (Handle<Graphic> graphic = Owner().Get<Graphic>()) opacity_ = graphic->Alpha();
 }
 
@@ -46,7 +47,8 @@ void QuietMotion::OnFrame() {
     const float wave = std::sin(turns * 2 * std::numbers::pi_v<float>);
     FollowPointer();
     Box().SetAnchoredPosition(home_ + Sway * wave - pointer_ * Depth);
-    if (Turn != 0) Place().SetLocalEuler({0, 0, static_cast<float>(std::fmod(QuietTime::Now() * Turn, 360))});
+    const auto turned = static_cast<float>(std::fmod(QuietTime::Now() * Turn, 360));
+    if (Turn != 0 || Lean != 0) Place().SetLocalEuler({0, 0, homeAngle_ + turned + Lean * wave});
     if (Handle<Graphic> graphic = Glow != 0 ? Owner().Get<Graphic>() : nullptr)
         graphic->SetAlpha(opacity_ * (1 - Glow * (0.5f + 0.5f * wave)));
 }

@@ -1,4 +1,4 @@
-#include "screens/lobby/Rays.h"
+#include "shell/scenery/Rays.h"
 
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/RectTransform.h"

@@ -17,6 +17,8 @@ public:
     float Period = 20;
     // Degrees a second.
     float Turn = 0;
+    // How many degrees it leans to each side, about its pivot.
+    float Lean = 0;
     // How many units it moves when the pointer goes from the middle to the edge of the screen.
     float Depth = 0;
     // How much of its opacity comes and goes, 0 to 1.
@@ -31,6 +33,7 @@ private:
     void FollowPointer();
 
     platform::Vector2 home_;
+    float homeAngle_ = 0;
     float opacity_ = 1;
     // Where the pointer seems to be: -1 to 1 from left to right, half of that from bottom to top.
     platform::Vector2 pointer_;

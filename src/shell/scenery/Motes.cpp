@@ -1,10 +1,10 @@
-#include "screens/lobby/Motes.h"
+#include "shell/scenery/Motes.h"
 
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Curve.h"
 #include "platform/core/scene/RectTransform.h"
 #include "platform/drawing/Textures.h"
-#include "screens/lobby/QuietTime.h"
+#include "shell/scenery/QuietTime.h"
 
 #include <algorithm>
 #include <cmath>
@@ -16,13 +16,11 @@ using namespace platform;
 
 namespace {
 
-const zub::Member members[] = {zub::Field<&Motes::Texture>("texture"),
-                               zub::Field<&Motes::Count>("count"),
-                               zub::Field<&Motes::Seed>("seed"),
-                               zub::Field<&Motes::Size>("motesize"),
-                               zub::Field<&Motes::Drift>("drift"),
-                               zub::Field<&Motes::Twinkle>("twinkle"),
-                               Property<&Graphic::Color, &Graphic::SetColor>("color")};
+const zub::Member members[] = {
+    zub::Field<&Motes::Texture>("texture"), zub::Field<&Motes::Count>("count"),
+    zub::Field<&Motes::Seed>("seed"),       zub::Field<&Motes::Size>("motesize"),
+    zub::Field<&Motes::Drift>("drift"),     zub::Field<&Motes::Stretch>("stretch"),
+    zub::Field<&Motes::Twinkle>("twinkle"), Property<&Graphic::Color, &Graphic::SetColor>("color")};
 
 // Nobody sees a drifting mote jump from one side to the other.
 float fadeAtEdge(float share) {
@@ -60,8 +58,8 @@ void Motes::Draw(const DrawContext& context) {
         if (Drift.x != 0) light *= fadeAtEdge(at.x);
         if (Drift.y != 0) light *= fadeAtEdge(at.y);
         const Vector2 middle{place.x + at.x * place.width, place.y + at.y * place.height};
-        const Mesh quad =
-            Mesh::Quad({middle.x - mote.Size / 2, middle.y - mote.Size / 2, mote.Size, mote.Size});
+        const Mesh quad = Mesh::Quad(
+            {middle.x - mote.Size / 2, middle.y - mote.Size * Stretch / 2, mote.Size, mote.Size * Stretch});
         const auto first = static_cast<int>(mesh.Vertices.size());
         for (Vertex vertex : quad.Vertices) {
             vertex.Color.a = light;
