@@ -6,7 +6,7 @@
 #include "net/notifications/SocketTrigger.h"
 #include "net/notifications/ZubNotificationAlert.h"
 #include "gamecontrol/IOnlineBoard.h"
-#include "online/RtQueueMan.h"
+#include "online/queue/RtQueueMan.h"
 #include "platform/core/WebRequest.h"
 #include "platform/ui/TextMesh.h"
 #include "ServerFirst.h"
@@ -42,7 +42,6 @@ protected:
     bool Shows(const std::string& message) {
         return Until([&] { return Alert() == message; });
     }
-    std::string MessageBox() { return Get<TextMesh>("Lobby/Message/Box/Text/Words").PlainText(); }
 };
 
 TEST_F(NotifyTest, AlertsFollowEachOtherAndAClickOpensTheirGame) {
@@ -58,9 +57,8 @@ TEST_F(NotifyTest, AlertsFollowEachOtherAndAClickOpensTheirGame) {
     Click(alert);
     Frames(5, 0.1);
     EXPECT_EQ(Alert(), "The arena closes tonight.");
-    EXPECT_EQ(MessageBox(),
-              "Your game number 42 waits for you. Games against other players are still to come.");
-    EXPECT_EQ(Nav2Manager::Instance()->TopItem().Name, "LobbyScreen");
+    Wait("DoNetworkScreen2");
+    EXPECT_TRUE(Until([&] { return Server.Requests("ListMoves?GameId=42").size() == 1; }));
 }
 
 TEST_F(NotifyTest, NobodyIsTakenAwayForGoodByAClick) {
@@ -70,8 +68,8 @@ TEST_F(NotifyTest, NobodyIsTakenAwayForGoodByAClick) {
     ASSERT_TRUE(Shows("Your move against Ysolde."));
     Frames(5, 0.1);
     Click(MiddleOf(*platform::Find<ZubNotificationAlert>()->Owner().Child("Box")));
-    Wait("LobbyScreen");
-    EXPECT_THAT(MessageBox(), testing::HasSubstr("game number 42"));
+    Wait("DoNetworkScreen2");
+    ASSERT_TRUE(Until([&] { return IsShown("Ok"); })) << "there is no such game";
     PressKey(Key::Return);
     Wait("CardsGalleryScreen");
     EXPECT_EQ(Nav2Manager::Instance()->Stack().size(), 3u);
@@ -141,9 +139,8 @@ TEST_F(NotifyTest, TheQueueLeadsToTheGameThatWasFound) {
     other.SetHeader("Auth", Server.TokenOf("Bob"));
     other.Body = "mmdata=Random30";
     other.Send([](const WebReply&) {});
-    Wait("LobbyScreen");
-    EXPECT_THAT(MessageBox(), testing::HasSubstr("Games against other players"));
-    EXPECT_EQ(Nav2Manager::Instance()->Stack().size(), 2u);
+    Wait("PlayOnline2");
+    EXPECT_EQ(Nav2Manager::Instance()->Stack()[2].Name, "PlayOnline2");
 }
 
 } // namespace
