@@ -138,8 +138,9 @@ void This::StartNetwork() {
     const SettingsPopup& menu = *uiController->settingsPopup;
     menu.exitButton->Owner().SetActive(false);
     menu.exitRealtimeButton->SetActive(true);
-    FlexEvents::SetAction(menu.exitRealtimeButton->InChildren<platform::Button>()->OnClick,
-                          [this] { LeaveToLobby(); });
+    FlexEvents::SetAction(
+        menu.exitRealtimeButton->InChildren<platform::Button>(platform::Search::All)->OnClick,
+        [this] { LeaveToLobby(); });
 }
 
 std::string This::GetGameId() const {
