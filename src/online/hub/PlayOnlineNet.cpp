@@ -76,13 +76,13 @@ std::vector<GameMovePtr> movesOf(const std::string& reply) {
 }
 
 void openBoard(int gameId, const std::string& reply) {
-    if (!platform::ComponentFactory::Find("NetworkBattleBoardController"))
-        throw zub::Error("The board for games against other players is still to come.");
     const std::string text = NetworkHelpers::DecryptAes(NetworkHelpers::GetResultMessage(reply).Value(),
                                                         QueltClientConfig::networkKey().Salt(gameId))
                                  .Value();
     const OnlineGameItem game = OnlineGameItem::OfReply(zub::ObjectExtensions::ParseJson(text));
     std::vector<GameMovePtr> moves = movesOf(text);
+    if (!platform::ComponentFactory::Find("NetworkBattleBoardController"))
+        throw zub::Error("The board for games against other players is still to come.");
     // Not the text: it holds the opponent's hand, and the log goes into bug reports.
     zub::ZubLogger::Log("[GameMovesLoaded] res = game {0}, {1} moves", gameId, moves.size());
     opened.HasBoard = true;
