@@ -52,8 +52,13 @@ struct Exchange {
               std::function<void(std::exception_ptr)> onError) const {
         const auto request = ZubNetworkRequest::JsonPost(QueltClientConfig::GameServerUrl() + Calls.Send,
                                                          {{"Auth", Token}}, Moves.WriteSend(state, packet));
-        const auto refuse = [onError] {
-            onError(std::make_exception_ptr(HttpStatusException(refusedMoveOrder, "Error message")));
+        // A game that somebody has given up, or whose time is out, takes no moves any more. Then there is no
+        // error: its end is the answer.
+        const auto refuse = [exchange = *this, state, onAnswer, onError] {
+            exchange.Poll(state, [onAnswer, onError](const Channel::Message& message) {
+                if (message.Status.EndsWithoutMove()) return onAnswer({message.Status, message.NextEtag});
+                onError(std::make_exception_ptr(HttpStatusException(refusedMoveOrder, "Error message")));
+            });
         };
         ZubNetworkExtensions::Submit<Channel::SendReturn>(
             request, *Owner,
