@@ -1,5 +1,9 @@
 #include "online/OnlineComponents.h"
 
+#include "online/board/NetworkBattleBoardController.h"
+#include "online/board/NetworkSenderChecker.h"
+#include "online/board/NextGameLoader.h"
+#include "online/board/SendIndicator.h"
 #include "online/BoardReports.h"
 #include "online/challenge/ChallengeManager.h"
 #include "online/hub/GameItemListManager.h"
@@ -23,6 +27,8 @@ void RegisterOnlineComponents() {
     platform::ComponentFactory::Add({ClassOf<QueltBugReporterBattleboard>(),
                                      ClassOf<QueltBugReporterAiSaveFile>(),
                                      ClassOf<QueltBugReporterSnapshotsFile>()});
+    platform::ComponentFactory::Add({ClassOf<NetworkBattleBoardController>(), ClassOf<NextGameLoader>(),
+                                     ClassOf<NetworkSenderChecker>(), ClassOf<SendIndicator>()});
     platform::ComponentFactory::Add({ClassOf<PlayOnlineScreenStarter>(), ClassOf<PlayOnlineView>(),
                                      ClassOf<GameItemListManager>(), ClassOf<ChallengeDecisionPopup>(),
                                      ClassOf<QueueItemPopup>(), ClassOf<BeginnerDeckSelectPopup>()});

@@ -7,8 +7,8 @@
 #include "gamecontrol/BattleboardStartPoint.h"
 #include "gamecontrol/IOnlineBoard.h"
 #include "net/rtnet/NetworkHelpers.h"
-#include "net/rtnet/NetworkRecords.h"
 #include "net/rtnet/OnlineGameItem.h"
+#include "net/rtnet/OnlineMoves.h"
 #include "net/www/DoNetwork.h"
 #include "net/www/FailureText.h"
 #include "net/www/ServerReply.h"
@@ -16,14 +16,10 @@
 #include "net/www/ZubNetworkExtensions.h"
 #include "online/GameTypeNames.h"
 #include "online/hub/ActivityList.h"
-#include "platform/core/scene/ComponentFactory.h"
 #include "platform/core/scene/SceneManager.h"
 #include "shell/nav/Nav2Manager.h"
 
 namespace quelt {
-
-using QueltServerCore::GameMove;
-using QueltServerCore::GameMovePtr;
 
 namespace {
 
@@ -64,25 +60,12 @@ void comeBack(const std::string& reply) {
     Nav2Manager::Instance()->PopScreens(1);
 }
 
-std::vector<GameMovePtr> movesOf(const std::string& reply) {
-    std::vector<GameMovePtr> moves;
-    for (const NetworkMoveInfo& sent :
-         zub::ObjectExtensions::DeSerializeJson<QueltNetworkListMovesReturn>(reply).moves) {
-        std::shared_ptr<GameMove> move = GameMove::Deserialize(sent.movedata);
-        move->SenderIdx = sent.senderidx;
-        moves.push_back(std::move(move));
-    }
-    return moves;
-}
-
 void openBoard(int gameId, const std::string& reply) {
     const std::string text = NetworkHelpers::DecryptAes(NetworkHelpers::GetResultMessage(reply).Value(),
                                                         QueltClientConfig::networkKey().Salt(gameId))
                                  .Value();
     const OnlineGameItem game = OnlineGameItem::OfReply(zub::ObjectExtensions::ParseJson(text));
-    std::vector<GameMovePtr> moves = movesOf(text);
-    if (!platform::ComponentFactory::Find("NetworkBattleBoardController"))
-        throw zub::Error("The board for games against other players is still to come.");
+    std::vector<QueltServerCore::GameMovePtr> moves = OnlineMoves::OfGameReply(text);
     // Not the text: it holds the opponent's hand, and the log goes into bug reports.
     zub::ZubLogger::Log("[GameMovesLoaded] res = game {0}, {1} moves", gameId, moves.size());
     opened.HasBoard = true;
