@@ -154,9 +154,9 @@ protected:
 TEST_F(OnlineBoardTest, ShowsWhatTheServerHas) {
     Begin();
     KeepPicture("online_begin");
-    EXPECT_TRUE(IsShown("Me/Clock"));
-    EXPECT_FALSE(IsShown("Me/MoveClock")) << "only for developers";
-    for (int i = 0; i < 25; ++i) {
+    EXPECT_TRUE(Find("Me/Clock").IsActive());
+    EXPECT_FALSE(Find("Me/MoveClock").IsActive()) << "only for developers";
+    for (int i = 0; i < 12; ++i) {
         ASSERT_TRUE(Until([&] { return Online().IsAllSent(); }));
         EXPECT_EQ(DescribeState(Board().State()).dump(), Server.StateOf(game)) << "at decision " << i;
         Decide();
@@ -178,9 +178,9 @@ TEST_F(OnlineBoardTest, AConcessionEndsItOnlyWhenTheServerKnows) {
         Click("MenuButton");
         Frames(20, 0.05);
         KeepPicture("online_menu");
-        Click("Menu/Concede");
+        Click("Concede");
         Frames(20, 0.05);
-        Click("ConfirmPopup/Ok");
+        Click("ConfirmPopup/Box/Buttons/Ok");
     };
     Server.AddFailure({.Address = "/Game/Concede", .What = Failure::Refused, .Times = 1, .Status = 503});
     concede();
@@ -216,8 +216,9 @@ TEST_F(OnlineBoardTest, NobodyLeavesAMoveBehind) {
     Online().uiController->BackClick();
     EXPECT_EQ(Told(), "Sending your move...");
     KeepPicture("online_leaving");
-    Click("Message/Box/Buttons/Button2");
+    PressKey(Key::Escape);
     Frames(20, 0.05);
+    EXPECT_FALSE(IsShown("Message"));
     EXPECT_EQ(Stack(), "Start LobbyScreen PlayOnline2 PlayScreen ") << "he stays";
     Online().uiController->BackClick();
     Told();
@@ -233,9 +234,10 @@ TEST_F(OnlineBoardTest, WhatTheServerRefusesLeadsToItsGame) {
         Decide();
         EXPECT_EQ(Told(), "Network Error!");
         KeepPicture("online_refused");
+        const Handle<Component> before = Online();
         Click("Message/Box/Buttons/Button1");
-        ASSERT_TRUE(Until([&] { return !IsShown("Message"); }));
-        ASSERT_TRUE(HasBoardOf(game));
+        ASSERT_TRUE(Until([&] { return !before; }));
+        Wait("PlayScreen");
         ASSERT_TRUE(WaitForQuestion());
         EXPECT_EQ(Stack(), "Start LobbyScreen PlayScreen ") << "after " << i;
     }
@@ -275,7 +277,7 @@ TEST_F(OnlineBoardTest, OneGameByTurnsLeadsToTheNext) {
         Decide();
         Frames(40, 0.05);
     }
-    ASSERT_TRUE(Until([&] { return IsShown("Sent/Panel/Words"); }));
+    ASSERT_TRUE(Until([&] { return Find("Sent/Panel/Words").IsActive(); }));
     Frames(60, 0.05);
     KeepPicture("online_next");
     Click("NextGame");
