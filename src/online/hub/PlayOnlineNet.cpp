@@ -16,7 +16,6 @@
 #include "net/www/ZubNetworkExtensions.h"
 #include "online/GameTypeNames.h"
 #include "online/hub/ActivityList.h"
-#include "platform/core/scene/ComponentFactory.h"
 #include "platform/core/scene/SceneManager.h"
 #include "shell/nav/Nav2Manager.h"
 
@@ -62,8 +61,6 @@ void comeBack(const std::string& reply) {
 }
 
 void openBoard(int gameId, const std::string& reply) {
-    if (!platform::ComponentFactory::Find("NetworkBattleBoardController"))
-        throw zub::Error("The board for games against other players is still to come.");
     const std::string text = NetworkHelpers::DecryptAes(NetworkHelpers::GetResultMessage(reply).Value(),
                                                         QueltClientConfig::networkKey().Salt(gameId))
                                  .Value();

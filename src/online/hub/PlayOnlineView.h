@@ -63,6 +63,8 @@ public:
     void StartQuickMatch();
     void OpenNewGame();
     void OpenChallenge();
+    void OpenLeaderboardsScreen();
+    void OpenFoilsStoreScreen();
 
 protected:
     void OnWake() override;
