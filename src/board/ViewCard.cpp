@@ -39,6 +39,7 @@ const zub::Member members[] = {
     Field<&ViewCard::zoomButton>("zoomButton"),
     Required(Field<&ViewCard::look>("look")),
     Required(Field<&ViewCard::highlightPrefabManager>("highlightPrefabManager")),
+    Field<&ViewCard::chosenMark>("chosenMark"),
     Required(Field<&ViewCard::effectsManager>("effectsManager")),
     Required(Field<&ViewCard::countersManager>("countersManager")),
     Field<&ViewCard::cardStacking>("cardStacking"),
@@ -92,6 +93,7 @@ void ViewCard::ForgetCard() {
     prevMoveCardData_.reset();
     ActionCard = nullptr;
     HighlightOff();
+    MarkChosen(false);
     CleanFromAllPrefabs();
     look->TurnTo(CardPosition::Prepared, 0);
     look->HideFace();
@@ -133,8 +135,6 @@ void ViewCard::UpdateView() {
     CheckForAirborne(GetScrollerItem()->IsVisible());
     ShowSigns();
     if (card.Location != CardLocation::InPlay) look->TurnTo(CardPosition::Prepared, 0);
-    if (card.Location == CardLocation::RemovedFromGame)
-        table->cardSystem->animController.Add([table = table, card] { table->DeductTokenCards({card}); });
     show(quantityVal, quantity > 1, quantity);
 }
 
@@ -263,6 +263,11 @@ void ViewCard::HighlightOn(const std::string& glowTemplate) {
 
 void ViewCard::HighlightOff() {
     highlightPrefabManager->Destroy();
+}
+
+void ViewCard::MarkChosen(bool isChosen) {
+    if (!chosenMark) return;
+    isChosen ? chosenMark->CreatePrefab() : chosenMark->Destroy();
 }
 
 void ViewCard::SetZoomButtonaActive(bool active) {
