@@ -161,8 +161,8 @@ void ViewCard::ShowSigns() {
     const bool isInPlay = card.Location == CardLocation::InPlay;
     ShowSign("Deploying", card.Is(PropertyId::Deploying) && !card.Is(PropertyId::Blitz));
     ShowSign("CardEventHighlight", card.Location == CardLocation::SpellCast);
-    ShowSign("Attacker", isInPlay && card.Is(PropertyId::Attacker));
-    ShowSign("Blocker", isInPlay && card.Is(PropertyId::Blocker));
+    ShowRole("Attacker", "Attacking", isInPlay && card.Is(PropertyId::Attacker));
+    ShowRole("Blocker", "Blocking", isInPlay && card.Is(PropertyId::Blocker));
     constexpr std::pair<const char*, PropertyId> keywords[] = {{"Untargetable", PropertyId::Untargetable},
                                                                {"Unbanishable", PropertyId::Unbanishable},
                                                                {"Unbreakable", PropertyId::Unbreakable},
@@ -174,6 +174,13 @@ void ViewCard::ShowSigns() {
         instantiatedPrefabs_[name]->SetParent(iconsRoot, Keep::LocalPlace);
         RepositionIcons();
     }
+}
+
+// The halo lies below the ring that tells whether the card can be chosen.
+void ViewCard::ShowRole(const char* sign, const char* halo, bool isShown) {
+    ShowSign(sign, isShown);
+    ShowSign(halo, isShown);
+    if (isShown) instantiatedPrefabs_[halo]->SetSiblingIndex(0);
 }
 
 void ViewCard::ShowSign(const char* name, bool isShown) {

@@ -107,6 +107,7 @@ private:
     bool ShowsNumbers() const;
     void ShowNumbers();
     void ShowSigns();
+    void ShowRole(const char* sign, const char* halo, bool isShown);
     void ShowSign(const char* name, bool isShown);
     void RepositionIcons();
 
