@@ -116,6 +116,7 @@ void TurnFlow::SetPhase(const PhaseInfo& phase) {
 }
 
 void TurnFlow::OpenPhase(const PhaseInfo& phase) {
+    if (board_.State().GameEnded()) return;
     BoardLog().Log("[SetPhaseDo] {0} | Phase: {1}, CurrentPlayer: {2}, InitiativePlayer {3}", now(),
                    zub::ToText(phase.Phase), phase.CurrentPlayerId, phase.InitiativePlayerId);
     ShowNextPhase(phase);
@@ -146,6 +147,7 @@ void TurnFlow::ResolveEffects(const Prompts& prompts, Queue queue) {
 }
 
 void TurnFlow::OpenPrompt(const Prompts& prompts, Queue queue) {
+    if (board_.State().GameEnded()) return;
     BoardLog().Log("[ResolveEffectsDo] Effects resolve | queue = {0} | queueEnum = {1}", prompts.size(),
                    zub::ToText(queue));
     if (prompts.empty()) {
