@@ -141,8 +141,12 @@ void Battleboard::Open(StartBattleboardDetails details) {
     try {
         game_->Begin();
     } catch (...) {
-        BoardLog().LogException(std::current_exception());
-        OnAbnormalSituation("Couldn't load battleboard UI", {}, Leaving());
+        // A saved game that can't go on has a sentence for that.
+        const std::exception_ptr error = std::current_exception();
+        BoardLog().LogException(error);
+        OnAbnormalSituation(GameDetails()->ReplayData.Error.empty() ? "Couldn't load battleboard UI"
+                                                                    : zub::MessageOf(error),
+                            {}, Leaving());
     }
 }
 
@@ -306,7 +310,7 @@ void Battleboard::ShowErrorPopup(const std::string& message, ButtonInfo reset, s
     };
     if (reset.Action)
         uiController->infoPopup->Show("Error!", message, reset.Text, thenLeave(reset.Action), "Exit",
-                                      thenLeave(exit));
+                                      thenLeave(exit), InfoPopupV2::Answer::Second);
     else
         uiController->infoPopup->Show("Error!", message, "Exit", thenLeave(exit));
 }
