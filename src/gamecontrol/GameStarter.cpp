@@ -26,8 +26,9 @@ std::shared_ptr<IXmlLoader> loader() {
 }
 
 void tellOfUnsavedGame() {
-    platform::Find<QueltNotificationsManager>()->OnNotification(
-        ZubNotification::From("The game can't be saved any more. Is the disk full?", ""));
+    if (const auto alerts = platform::Find<QueltNotificationsManager>())
+        alerts->OnNotification(
+            ZubNotification::From("The game can't be saved any more. Is the disk full?", ""));
 }
 
 void open(StartBattleboardDetails details) {
@@ -49,8 +50,8 @@ void openAgainstAi(StartBattleboardDetails details) {
 
 LocalGame::Person GameStarter::LocalPlayer() {
     LocalGame::Person person;
+    if (!LoginInfo::IsSignedIn()) return person;
     const platform::Handle<LoginInfo> session = LoginInfo::Instance();
-    if (!session || !session->IsLoggedIn()) return person;
     const UserProfile& profile = session->Profile();
     return {session->Username(), profile.UserAvatar.value_or(person.Avatar),
             profile.UserPlaymat.value_or(person.Playmat)};

@@ -57,7 +57,7 @@ void RadarMan::Connect() {
     Disconnect();
     const Handle<LoginInfo> session = LoginInfo::Instance();
     const std::string server = QueltClientConfig::NotificationServerUrl();
-    if (!session || !session->IsLoggedIn() || server.empty()) return;
+    if (!LoginInfo::IsSignedIn() || server.empty()) return;
     const std::string channel =
         QueltClientConfig::IsDevEnvironment.Value() ? "public-queltdevradar" : "public-queltradar";
     connection_ = RtWebSocket::Connect(
