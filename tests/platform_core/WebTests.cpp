@@ -122,6 +122,7 @@ public:
         listen(listening_, 5);
         getsockname(listening_, reinterpret_cast<sockaddr*>(&address), &size);
         Url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port)) + "/";
+        thread_ = std::thread([this] { run(); });
     }
     ~RawServer() {
         shutdown(listening_, SHUT_RDWR);
@@ -140,7 +141,7 @@ private:
     }
     std::string answer_;
     int listening_;
-    std::thread thread_{[this] { run(); }};
+    std::thread thread_;
 };
 
 TEST(WebRequest, TakesWhateverServersSend) {

@@ -105,6 +105,22 @@ bool save(const std::string& key, Write write) {
     }
 }
 
+// The same for what the player would miss: makes room when it fails, and tells him when that does not help.
+template <class Write>
+void saveOrTell(const std::string& key, Write write) {
+    static bool isTold = false;
+    bool isSaved = save(key, write);
+    if (!isSaved) {
+        // Snapshots only spare time, and take more room than the game.
+        SaveGameRepository::DeleteGame(SaveGameRepository::AISnapshot);
+        isSaved = save(key, write);
+    }
+    if (isSaved) isTold = false;
+    if (isSaved || isTold || !SaveGameRepository::OnUnsaved) return;
+    isTold = true;
+    SaveGameRepository::OnUnsaved();
+}
+
 // What a write has left that was killed before it could put its file in place.
 void clearHalfWritten() {
     try {
@@ -137,7 +153,7 @@ std::optional<AiSaveGame> SaveGameRepository::LoadGame(const std::string& key) {
 
 void SaveGameRepository::SaveGame(const std::string& key, const AiSaveGame& saveGame) {
     const SaveGameRecord record = SaveGameRecord::Of(saveGame);
-    save(key, [&] { files().Write(fileOf(key), record.ToFile()); });
+    saveOrTell(key, [&] { files().Write(fileOf(key), record.ToFile()); });
     record.WriteCopies(key, SaveGameRecord::FromCopies(key));
 }
 
@@ -147,19 +163,13 @@ void SaveGameRepository::SaveMove(const std::string& key, const QueltServerCore:
     SaveGameRecord record = SaveGameRecord::FromCopies(key);
     const SaveGameRecord old = record;
     record.Moves += text;
-    const bool wasBehind = behind.contains(key);
-    const auto write = [&] {
+    saveOrTell(key, [&] {
         const bool isWhole = !behind.contains(key) && files().Exists(fileOf(key));
         if (isWhole || record.Seed.empty())
             files().Append(fileOf(key), text);
         else
             files().Write(fileOf(key), record.ToFile());
-    };
-    if (!save(key, write)) {
-        // Snapshots only spare time, and take more room than the game.
-        DeleteGame(AISnapshot);
-        if (!save(key, write) && !wasBehind && OnUnsaved) OnUnsaved();
-    }
+    });
     record.WriteCopies(key, old);
     if (onEnd) onEnd();
 }

@@ -90,7 +90,7 @@ void WebsocketReader::OnOpen() {
 }
 
 void WebsocketReader::OnMessage(const std::string& message) {
-    zub::ZubLogger::Log("Rcv Websocket " + message);
+    zub::ZubLogger::Log("Rcv Websocket " + message.substr(0, 500));
     observer_(message);
 }
 
