@@ -38,6 +38,8 @@ namespace {
 constexpr auto connectTime = std::chrono::seconds(30);
 constexpr auto silenceTime = std::chrono::seconds(60);
 constexpr auto goodbyeTime = std::chrono::seconds(5);
+// Whoever sends more means no good.
+constexpr std::size_t longestMessage = 2'000'000;
 
 struct Address {
     bool IsSecure = false;
@@ -163,6 +165,7 @@ asio::awaitable<void> WebSocket::Connection::Converse(Socket& socket, Address ad
     tcp.expires_never();
     // A silent server is asked for a sign of life, and given up when none comes.
     socket.set_option(websocket::stream_base::timeout{connectTime, silenceTime, true});
+    socket.read_message_max(longestMessage);
     const std::string host = address.Host + ":" + address.Port;
     co_await socket.async_handshake(host, address.Target, asio::use_awaitable);
     IsOpen = true;
