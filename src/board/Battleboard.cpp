@@ -143,8 +143,12 @@ void Battleboard::Open(StartBattleboardDetails details) {
     try {
         game_->Begin();
     } catch (...) {
-        BoardLog().LogException(std::current_exception());
-        OnAbnormalSituation("Couldn't load battleboard UI", {}, Leaving());
+        // A saved game that can't go on has a sentence for that.
+        const std::exception_ptr error = std::current_exception();
+        BoardLog().LogException(error);
+        OnAbnormalSituation(GameDetails()->ReplayData.Error.empty() ? "Couldn't load battleboard UI"
+                                                                    : zub::MessageOf(error),
+                            {}, Leaving());
     }
 }
 

@@ -166,9 +166,9 @@ TEST_F(DecksAtTheServer, StayAsTheyWereWhenSavingFails) {
         Server->AddFailure(failure);
         game.Press(game.Builder().popupSaveBtn);
         game.Wait("DoNetworkScreen2");
-        ASSERT_TRUE(game.Until([&] { return game.IsShown("Ok"); }));
+        ASSERT_TRUE(game.Until([&] { return game.IsShown("Message/Box/Buttons/Button1"); }));
         game.Picture("notsaved");
-        game.Click("Ok");
+        game.Click("Message/Box/Buttons/Button1");
         game.WaitForBuilder();
         EXPECT_EQ(game.Total(), "6");
         EXPECT_EQ(game.Builder().GetDeckName(), "Hollow Pack");
@@ -177,7 +177,7 @@ TEST_F(DecksAtTheServer, StayAsTheyWereWhenSavingFails) {
     Server->AddFailure(failures[0]);
     game.Press(game.Builder().popupSaveBtn);
     game.Wait("DoNetworkScreen2");
-    ASSERT_TRUE(game.Until([&] { return game.IsShown("Ok"); }));
+    ASSERT_TRUE(game.Until([&] { return game.IsShown("Message/Box/Buttons/Button1"); }));
     EXPECT_FALSE(IQuitGuard::AllAllowQuit()) << "closing the window would lose the deck";
     game.WaitForBuilder();
     EXPECT_EQ(game.Total(), "6");
@@ -221,9 +221,9 @@ TEST_F(DecksAtTheServer, AreEmptiedOnceTheServerHasDoneSo) {
                         .Sentence = R"({"result":"err","message":"Not today"})"});
     game.Click("Decks");
     reset();
-    ASSERT_TRUE(game.Until([&] { return game.IsShown("Ok"); }));
+    ASSERT_TRUE(game.Until([&] { return game.IsShown("Message/Box/Buttons/Button1"); }));
     game.Picture("refused");
-    game.Click("Ok");
+    game.Click("Message/Box/Buttons/Button1");
     reset();
     ASSERT_TRUE(game.Until([&] { return game.IsShown("Deck #1"); }));
     EXPECT_TRUE(Server->DecksOf("Bob").front().Cards.empty());

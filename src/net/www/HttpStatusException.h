@@ -13,6 +13,8 @@ public:
     HttpStatusException(std::int64_t statusCode, std::string message)
         : Error(std::move(message)), StatusCode(statusCode) {}
     const char* TypeName() const override { return "HttpStatusException"; }
+    // Of a request that could not even be made, because the player's token does not fit into one.
+    static HttpStatusException BadToken() { return {401, "Please sign in again."}; }
 
     std::int64_t StatusCode;
 };
