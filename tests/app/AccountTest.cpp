@@ -42,6 +42,7 @@ protected:
         Wait(scene);
     }
     void Look(const std::string& name) {
+        if (!std::getenv("QUELT_PICTURES")) return;
         IsWatched = true;
         Rest(60);
         KeepPicture(name);
@@ -59,7 +60,10 @@ protected:
     }
     void Buy(const char* offer) {
         Press(offer);
-        if (IsShown("Closer")) Press("Closer/Box/Buttons/Buy");
+        if (IsShown("Closer")) {
+            Look(offer);
+            Press("Closer/Box/Buttons/Buy");
+        }
         Press("Message/Box/Buttons/Button2");
     }
     std::string Text(const char* label) { return Get<Label>(label).Text(); }
