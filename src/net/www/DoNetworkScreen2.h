@@ -39,7 +39,7 @@ private:
 
     bool isWaiting_ = false, leadsBack_ = false;
     // Where the player goes when the answer has come; missing when he stays.
-    Action leave_;
+    std::function<void()> leave_;
 };
 
 } // namespace quelt
