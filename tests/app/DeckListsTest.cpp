@@ -9,6 +9,7 @@
 #include "quelt-standin/StandIn.h"
 #include "screens/deckbuilder/view/DeckBuilderView.h"
 #include "screens/deckbuilder/ZoomCardView.h"
+#include "shell/popups/InfoPopupV2.h"
 #include "shell/popups/InfoPopupV2TMP.h"
 #include "shell/widgets/ButtonWithTextMesh.h"
 
@@ -154,11 +155,7 @@ TEST_F(DecksAtTheServer, StayAsTheyWereWhenSavingFails) {
     game.Builder().SetName("Hollow Pack");
     const Failure failures[] = {
         {.Address = "Save2", .What = Failure::Refused, .Times = 1},
-        {.Address = "Save2",
-         .What = Failure::Refused,
-         .Times = 1,
-         .Status = 200,
-         .Sentence = R"({"result":"err","message":"No room"})"},
+        {.Address = "Save2", .What = Failure::Refused, .Times = 1, .Status = 200, .Sentence = "No room"},
         {.Address = "Save2", .What = Failure::Dropped, .Times = 1},
         {.Address = "Save2", .What = Failure::Rubbish, .Times = 1},
     };
@@ -166,7 +163,7 @@ TEST_F(DecksAtTheServer, StayAsTheyWereWhenSavingFails) {
         Server->AddFailure(failure);
         game.Press(game.Builder().popupSaveBtn);
         game.Wait("DoNetworkScreen2");
-        ASSERT_TRUE(game.Until([&] { return game.IsShown("Message/Box/Buttons/Button1"); }));
+        ASSERT_TRUE(game.Until([] { return bool(platform::Find<InfoPopupV2>()); }));
         game.Picture("notsaved");
         game.Click("Message/Box/Buttons/Button1");
         game.WaitForBuilder();
@@ -177,7 +174,7 @@ TEST_F(DecksAtTheServer, StayAsTheyWereWhenSavingFails) {
     Server->AddFailure(failures[0]);
     game.Press(game.Builder().popupSaveBtn);
     game.Wait("DoNetworkScreen2");
-    ASSERT_TRUE(game.Until([&] { return game.IsShown("Message/Box/Buttons/Button1"); }));
+    ASSERT_TRUE(game.Until([] { return bool(platform::Find<InfoPopupV2>()); }));
     EXPECT_FALSE(IQuitGuard::AllAllowQuit()) << "closing the window would lose the deck";
     game.WaitForBuilder();
     EXPECT_EQ(game.Total(), "6");
@@ -214,14 +211,11 @@ TEST_F(DecksAtTheServer, AreEmptiedOnceTheServerHasDoneSo) {
         game.Frames(10, 0.05);
         game.Click("Message/Box/Buttons/Button1");
     };
-    Server->AddFailure({.Address = "Save2",
-                        .What = Failure::Refused,
-                        .Times = 1,
-                        .Status = 200,
-                        .Sentence = R"({"result":"err","message":"Not today"})"});
+    Server->AddFailure(
+        {.Address = "Save2", .What = Failure::Refused, .Times = 1, .Status = 200, .Sentence = "Not today"});
     game.Click("Decks");
     reset();
-    ASSERT_TRUE(game.Until([&] { return game.IsShown("Message/Box/Buttons/Button1"); }));
+    ASSERT_TRUE(game.Until([] { return bool(platform::Find<InfoPopupV2>()); }));
     game.Picture("refused");
     game.Click("Message/Box/Buttons/Button1");
     reset();
