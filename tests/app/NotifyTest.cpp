@@ -1,11 +1,12 @@
 // Notifications, news and the queue as a player meets them, against the small game server for tests.
 #include "client/LoginInfo.h"
 #include "foundation/Settings.h"
+#include "gamecontrol/IOnlineBoard.h"
 #include "GameFixture.h"
 #include "net/notifications/RadarMan.h"
 #include "net/notifications/SocketTrigger.h"
 #include "net/notifications/ZubNotificationAlert.h"
-#include "gamecontrol/IOnlineBoard.h"
+#include "online/PlayOnlineScreenStarter.h"
 #include "online/queue/RtQueueMan.h"
 #include "platform/core/WebRequest.h"
 #include "platform/ui/TextMesh.h"
@@ -16,11 +17,6 @@ using namespace platform;
 using namespace quelt;
 
 namespace {
-
-struct OnlineBoard : Component, IOnlineBoard {
-    std::string GetGameId() const override { return "42"; }
-    void StartGame(const OnlineGameItem&, const std::vector<QueltServerCore::GameMovePtr>&, bool) override {}
-};
 
 class NotifyTest : protected ServerFirst, public GameFixture {
 protected:
@@ -80,7 +76,11 @@ TEST_F(NotifyTest, OnlyTheBoardOfAnOnlineGameKeepsThemToItself) {
     Notify("First", R"({"gameid": "42"})");
     EXPECT_TRUE(Shows("First"));
     Frames(55, 0.1);
-    Object::Make("OnlineBoard")->Add<OnlineBoard>();
+    PlayOnlineScreenStarter::OpenOnlineGame(Server.StartGame("Ann", "Bob"), 1);
+    ASSERT_TRUE(Until([] {
+        const auto board = platform::Find<IOnlineBoard>();
+        return board && !board->GetGameId().empty();
+    }));
     Notify("Second");
     EXPECT_FALSE(Until([&] { return Alert() == "Second"; }, 0.3));
 }
