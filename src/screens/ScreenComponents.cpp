@@ -30,6 +30,9 @@
 #include "screens/profile/ProfileScreenNet.h"
 #include "screens/profile/ProfileScreenStarter.h"
 #include "screens/profile/ProfileScreenView.h"
+#include "screens/rewards/ChestsScreen.h"
+#include "screens/rewards/RewardItemsFabric.h"
+#include "screens/rewards/RewardsScreen.h"
 #include "screens/settings/GameOptionsPage.h"
 #include "screens/settings/GeneralPage.h"
 #include "screens/social/FriendsListEntry.h"
@@ -64,6 +67,11 @@ void RegisterScreens() {
                            ClassOf<DeckBuilderStart>()});
     ComponentFactory::Add({ClassOf<ListDecksStarter>(), ClassOf<ListDecksView>(),
                            ClassOf<ListDecksElementView>(), ClassOf<ListDecksV2>()});
+    ComponentFactory::Add(
+        {ClassOf<RewardsScreenStarter>(), ClassOf<RewardsScreenView>(), ClassOf<RewardsScreenV2Starter>(),
+         ClassOf<ChestsScreenView>(), ClassOf<RewardsScreenNetController>(), ClassOf<RewardItemsFabric>(),
+         ClassOf<RewardSlots>(), ClassOf<RewardTweener>(), ClassOf<BaseRewardAnimation>(),
+         ClassOf<CardRewardAnimation>(), ClassOf<CosmeticRewardView>(), ClassOf<RewardsChestSounds>()});
     ComponentFactory::Add({ClassOf<GoldStoreStart>(), ClassOf<GoldStoreNetController>(),
                            ClassOf<GoldStoreView>(), ClassOf<ItemView>(), ClassOf<StoreCurrencyView>(),
                            ClassOf<GoldStorePurchasePopup>(), ClassOf<GoldStoreTimer>()});

@@ -3,7 +3,7 @@
 #include "client/LoginInfo.h"
 #include "foundation/Settings.h"
 #include "GameFixture.h"
-#include "online/RtQueueMan.h"
+#include "online/queue/RtQueueMan.h"
 #include "platform/core/WebRequest.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/FocusScope.h"
@@ -245,6 +245,10 @@ protected:
     // What chance would hardly do.
     void FollowAnAim() {
         static const std::map<std::string, std::vector<const char*>> aims{
+            {"PlayOnline2",
+             {"QuickMatch", "NewGame", "Challenge", "Refresh", "Ann", "In Queue", "Accept"}},
+            {"StartWsGame", {"Random30/Now", "Random30/Slowly", "Constructed/Now", "Constructed/Slowly"}},
+            {"ChallengeScreen", {"Random30", "Constructed", "AddFriend", "Name"}},
             {"LobbyScreen",
              {"Decks", "Decks", "Decks", "Computer", "Gallery", "Online", "Settings", "Campaign", "Campaign",
               "Store", "AccountPlate"}},
