@@ -132,6 +132,17 @@ TEST_F(AccountTest, AnyBattleboardCanBePlayedOn) {
     EXPECT_THAT(Errors, testing::IsEmpty());
 }
 
+TEST_F(AccountTest, WhoeverRunsOutOfDeckSlotsIsLedToTheStore) {
+    Server.ChangeAccount("Bob", [](standin::Account& bob) { bob.DeckSlots = 2; });
+    LoginInfo::Instance()->RecordLogin("Bob", Server.TokenOf("Bob"), "2");
+    Click("Decks");
+    WaitFor("ListDecksMVC", "NewDeck");
+    Press("NewDeck");
+    Press("Message/Box/Buttons/Button2");
+    WaitFor("GoldStore", "DeckSlots");
+    GoBack("ListDecksMVC");
+}
+
 // However fast somebody clicks, and whatever happens meanwhile, he pays once for each "Confirm".
 TEST_F(AccountTest, HasteBuysNothingTwice) {
     SignIn("Cora", "mosswood");
@@ -225,13 +236,24 @@ TEST_F(AccountTest, FailuresAreToldAndNobodyIsStuck) {
     };
     const std::pair<const char*, const char*> screens[] = {
         {"GoldStore", "/Store"}, {"ProfileScreen", "UserProfile2"}, {"FriendsList", "/Friends"}};
+    const std::pair<Failure, const char*> failures[] = {
+        {{.What = Failure::Dropped}, "check your connection"},
+        {{.What = Failure::Lost}, "check your connection"},
+        {{.What = Failure::Refused, .Sentence = "Back at noon."}, "Back at noon."},
+        {{.What = Failure::Refused, .Status = 200, .Sentence = R"({"result":"err","message":"Not today."})"},
+         "Not today."},
+        {{.What = Failure::Refused, .Status = 200, .Sentence = "{"}, "Unable to parse result"},
+        {{.What = Failure::Rubbish}, "check your connection"},
+    };
     for (const auto& [scene, address] : screens) {
-        for (const Failure::Kind kind :
-             {Failure::Dropped, Failure::Lost, Failure::Refused, Failure::Rubbish}) {
-            Server.AddFailure({.Address = address, .What = kind, .Times = 1});
+        for (auto [failure, words] : failures) {
+            failure.Address = address;
+            failure.Times = 1;
+            Server.AddFailure(failure);
             Nav2Manager::Instance()->PushScreen(scene);
             Wait(scene);
-            ASSERT_TRUE(Until(isTold)) << scene << ' ' << standin::FailureName(kind);
+            ASSERT_TRUE(Until(isTold)) << scene << ' ' << words;
+            EXPECT_THAT(Get<TextMesh>("Message/Box/Text/Words").Text(), testing::HasSubstr(words)) << scene;
             Frames(20, 0.05);
             PressKey(Key::Escape);
             Wait("LobbyScreen");

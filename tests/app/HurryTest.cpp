@@ -61,7 +61,7 @@ protected:
             }
             Note("home from " + Top());
             if (i % 4 < 2 || !ClickAnyOf({"Message/Box/Buttons/Button2", "Question/Box/Buttons/Button2",
-                                          "Exit", "MenuButton", "Back"}))
+                                          "ToLobby", "Exit", "MenuButton", "Back"}))
                 PressKey(Key::Escape);
         }
         ADD_FAILURE() << "stuck at " << Top();
@@ -245,8 +245,7 @@ protected:
     // What chance would hardly do.
     void FollowAnAim() {
         static const std::map<std::string, std::vector<const char*>> aims{
-            {"PlayOnline2",
-             {"QuickMatch", "NewGame", "Challenge", "Refresh", "Ann", "In Queue", "Accept"}},
+            {"PlayOnline2", {"QuickMatch", "NewGame", "Challenge", "Refresh", "Ann", "In Queue", "Accept"}},
             {"StartWsGame", {"Random30/Now", "Random30/Slowly", "Constructed/Now", "Constructed/Slowly"}},
             {"ChallengeScreen", {"Random30", "Constructed", "AddFriend", "Name"}},
             {"LobbyScreen",
@@ -266,7 +265,7 @@ protected:
             {"ListDecksMVC", {"NewDeck", "Deck #1", "Deck #3", "Content"}},
             {"Deckbuilder2", {"Save", "Exit", "Export", "Import", "Reset", "Rename", "Add", "Next"}},
             {"VSAITest", {"MyDeck", "AiDeck", "Constructed/Play", "Random"}},
-            {"PlayScreen", {"MenuButton", "ReportBug", "Issue", "Send", "Exit", "Pass"}},
+            {"PlayScreen", {"MenuButton", "ReportBug", "Issue", "Send", "Exit", "ToLobby", "Pass"}},
             {"TutorialBoard", {"MenuButton", "Exit"}},
         };
         const std::string top = Top();
