@@ -246,9 +246,10 @@ protected:
     void FollowAnAim() {
         static const std::map<std::string, std::vector<const char*>> aims{
             {"PlayOnline2",
-             {"QuickMatch", "NewGame", "Challenge", "Refresh", "Ann", "In Queue", "Accept"}},
+             {"Leaderboards", "Store", "QuickMatch", "NewGame", "Challenge", "Refresh", "Ann", "In Queue",
+              "Accept"}},
             {"StartWsGame", {"Random30/Now", "Random30/Slowly", "Constructed/Now", "Constructed/Slowly"}},
-            {"ChallengeScreen", {"Random30", "Constructed", "AddFriend", "Name"}},
+            {"ChallengeScreen", {"Random30", "Constructed", "AddFriend", "Friends", "Name"}},
             {"LobbyScreen",
              {"Decks", "Decks", "Decks", "Computer", "Gallery", "Online", "Settings", "Campaign", "Campaign",
               "Store", "AccountPlate"}},
