@@ -131,7 +131,7 @@ protected:
     // What the log says about a server that fails, or that talks rubbish ("~~").
     static bool IsExpected(const std::string& error) {
         constexpr const char* expected[] = {"HttpStatusException", "[Login error]",
-                                            "[OnQualityLevelSelected]"};
+                                            "[OnQualityLevelSelected]", "Response headers has no STATUS."};
         return error.find("~~") != error.npos || error.find("'~") != error.npos ||
                std::ranges::any_of(expected, [&](const char* start) { return error.starts_with(start); });
     }
