@@ -79,7 +79,13 @@ TEST_F(AccountTest, WhatIsBoughtIsThereEverywhere) {
     Look("store");
     EXPECT_EQ(Text("Gold/Text"), "1,250");
 
-    Press("GoldTab");
+    Press("Foil2"); // of which Ann has as many as one can have
+    EXPECT_TRUE(IsShown("Hint"));
+    Look("store-hint");
+    Press("Foil3"); // which is too dear
+    Look("store-too-dear");
+    Press("Offered/Box/Buttons/Go");
+    EXPECT_TRUE(IsShown("GoldOffers"));
     Look("store-gold");
     Buy("Gold1/Buy");
     ASSERT_TRUE(Until([&] { return Text("Gold/Text") == "2,250"; }));
@@ -115,6 +121,7 @@ TEST_F(AccountTest, WhatIsBoughtIsThereEverywhere) {
     Click("AccountPlate/Known");
     WaitFor("ProfileScreen", "LogOut");
     Press("LogOut");
+    Look("log-out");
     Press("Question/Box/Buttons/Button2");
     Wait("LobbyScreen");
     SignIn("Bob", "harbour");
@@ -145,6 +152,7 @@ TEST_F(AccountTest, WhoeverRunsOutOfDeckSlotsIsLedToTheStore) {
 
 // However fast somebody clicks, and whatever happens meanwhile, he pays once for each "Confirm".
 TEST_F(AccountTest, HasteBuysNothingTwice) {
+    Server.ChangeOffersIn(30);
     SignIn("Cora", "mosswood");
     OpenStore();
     const auto twice = [this](const char* button) {
@@ -167,7 +175,7 @@ TEST_F(AccountTest, HasteBuysNothingTwice) {
         Frames(20, 0.02);
         twice("Message/Box/Buttons/Button2");
         // The countdown ends, and the player goes on clicking.
-        Frames(10, 1);
+        Frames(40, 1);
         for (const char* button : {"DeckSlots", "Foil1", "GoldTab"})
             if (IsShown(button)) Click(button);
         ASSERT_TRUE(Until([&] { return Server.AccountOf("Cora").DeckSlots == 8 + 4 * bought; }));

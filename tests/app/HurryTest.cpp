@@ -131,7 +131,7 @@ protected:
     // What the log says about a server that fails, or that talks rubbish ("~~").
     static bool IsExpected(const std::string& error) {
         constexpr const char* expected[] = {"HttpStatusException", "[Login error]",
-                                            "[OnQualityLevelSelected]"};
+                                            "[OnQualityLevelSelected]", "Response headers has no STATUS."};
         return error.find("~~") != error.npos || error.find("'~") != error.npos ||
                std::ranges::any_of(expected, [&](const char* start) { return error.starts_with(start); });
     }
@@ -245,9 +245,11 @@ protected:
     // What chance would hardly do.
     void FollowAnAim() {
         static const std::map<std::string, std::vector<const char*>> aims{
-            {"PlayOnline2", {"QuickMatch", "NewGame", "Challenge", "Refresh", "Ann", "In Queue", "Accept"}},
+            {"PlayOnline2",
+             {"Leaderboards", "Store", "QuickMatch", "NewGame", "Challenge", "Refresh", "Ann", "In Queue",
+              "Accept"}},
             {"StartWsGame", {"Random30/Now", "Random30/Slowly", "Constructed/Now", "Constructed/Slowly"}},
-            {"ChallengeScreen", {"Random30", "Constructed", "AddFriend", "Name"}},
+            {"ChallengeScreen", {"Random30", "Constructed", "AddFriend", "Friends", "Name"}},
             {"LobbyScreen",
              {"Decks", "Decks", "Decks", "Computer", "Gallery", "Online", "Settings", "Campaign", "Campaign",
               "Store", "AccountPlate"}},
