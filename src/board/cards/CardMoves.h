@@ -6,7 +6,8 @@
 namespace quelt {
 
 // One batch of cards on its way over the table. What the game says comes with the event, and the game may be
-// far ahead of the picture. What lies on the table is asked only when the batch starts, as it does in its turn.
+// far ahead of the picture. What lies on the table is asked only when the batch starts, as it does in its
+// turn.
 class CardMoves {
 public:
     using CardData = QueltServerCore::CardData;

@@ -46,7 +46,7 @@ void CombatDrops::Play(const CardObject& card) {
     const Handle<ViewCard> view = Dropped(card, "[DragAndDropPlayCard]");
     if (!view) return;
     // It may have lost its turn while it was dragged.
-    view->ActionCard && board_.Answers.IsPhase() ? board_.PlayCard(view->ActionCard) : Refuse(card);
+    view->ActionCard&& board_.Answers.IsPhase() ? board_.PlayCard(view->ActionCard) : Refuse(card);
 }
 
 void CombatDrops::Discard(const CardObject& card) {

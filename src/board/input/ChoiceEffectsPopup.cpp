@@ -99,8 +99,8 @@ void Popup::Send(GameMovePtr move, EffectInputPtr input) {
 }
 
 void Popup::AddButton(EffectInfoPtr effect, OnHighlight onHighlight) {
-    AddButtonTo(AddLine(effect->SourceName), {effect->Description, effect->SourceStringId, std::move(onHighlight)},
-                [this, effect] {
+    AddButtonTo(AddLine(effect->SourceName),
+                {effect->Description, effect->SourceStringId, std::move(onHighlight)}, [this, effect] {
                     if (const auto targeted = std::dynamic_pointer_cast<const TargetedEffectInfo>(effect))
                         return battleboard->ResolveTargetedEffect(targeted, ActionCard, true, -1);
                     Send(std::make_shared<ResolveEffectMove>(effect->Id),

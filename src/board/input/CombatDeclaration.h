@@ -5,8 +5,8 @@
 namespace quelt {
 
 // Champions are gathered for an attack or a block before the declaration is sent: the first one opens the
-// mode, each later one joins, and any can be taken back. Those that have not been sent when the phase ends, by
-// whatever comes in between, go back.
+// mode, each later one joins, and any can be taken back. Those that have not been sent when the phase ends,
+// by whatever comes in between, go back.
 class CombatDeclaration : public BoardInputMode {
 public:
     using CardData = QueltServerCore::CardData;

@@ -184,7 +184,8 @@ void AssignDamageState::PlaceAmount(const Object& targetObject) {
 int AssignDamageState::Left() const {
     int left = 0;
     if (HasSeveralAmounts())
-        for (std::size_t i = placedAmounts_; i < effect_->Sources.size(); ++i) left += effect_->Sources[i].Damage;
+        for (std::size_t i = placedAmounts_; i < effect_->Sources.size(); ++i)
+            left += effect_->Sources[i].Damage;
     else
         for (const Source& source : sources_) left += source.FreeDamage();
     return left;

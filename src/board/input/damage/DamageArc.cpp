@@ -21,7 +21,7 @@ const zub::Member members[] = {
 
 constexpr float Spacing = 0.11f;
 // The longer the way, the higher it rises: arcs between two rows of cards lie above each other.
-constexpr float Rise = 0.14f, HighestRise = 0.5f;
+constexpr float Rise = 0.12f, HighestRise = 0.6f;
 
 } // namespace
 

@@ -48,9 +48,8 @@ void Target::UpdateVisual(const QueltServerCore::DamageTarget& target, int damag
     const int all = damage + wounds;
     currentDamageValue->SetText((wounds > 0 ? std::to_string(wounds) + "+" : "") + std::to_string(damage) +
                                 " / " + std::to_string(target.MaxDamage));
-    bar->SetFillAmount(target.MaxDamage > all
-                           ? static_cast<float>(all) / static_cast<float>(target.MaxDamage)
-                           : 1);
+    bar->SetFillAmount(target.MaxDamage > all ? static_cast<float>(all) / static_cast<float>(target.MaxDamage)
+                                              : 1);
     if (breaks) breaks->SetActive(all >= target.MaxDamage);
 }
 
