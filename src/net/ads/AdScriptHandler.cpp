@@ -46,6 +46,10 @@ void openTournaments() {
 
 const zub::MemberTable AdScriptHandler::Members{"AdScriptHandler", &Component::Members, members};
 
+void AdScriptHandler::OnWake() {
+    lock_ = adHolder->Lock();
+}
+
 void AdScriptHandler::ShowAd(AdPtr ad) {
     const bool hasPicture = ad->image != nullptr;
     adImage->SetSprite(ad->image);
@@ -53,11 +57,13 @@ void AdScriptHandler::ShowAd(AdPtr ad) {
     title->SetText(hasPicture ? "" : ad->title);
     description->SetText(hasPicture ? "" : ad->description);
     adHolder->BlocksPointer = true;
+    lock_ = {};
     FadeTo(1, FadeInTime);
 }
 
 void AdScriptHandler::HideAd() {
     adHolder->BlocksPointer = false;
+    lock_ = adHolder->Lock();
     FadeTo(0, FadeOutTime);
 }
 

@@ -21,7 +21,7 @@ const zub::Member members[] = {
     Required(Field<&This::view>("view")),
     Required(Field<&This::net>("net")),
     Required(Field<&This::loginVerificator>("loginVerificator")),
-    Required(Field<&This::keyboardsController>("keyboardsController")),
+    Field<&This::keyboardsController>("keyboardsController"),
     platform::Operation<&This::OpenInEditor>("OpenInEditor"),
 };
 

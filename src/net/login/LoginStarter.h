@@ -24,6 +24,7 @@ public:
     platform::Handle<LoginV3> view;
     platform::Handle<LoginNet> net;
     platform::Handle<FieldVerificatorsController> loginVerificator;
+    // For forms with keys of their own; may be missing.
     platform::Handle<KeyboardsController> keyboardsController;
 
     // Shows the login screen. `onSuccess` runs once somebody has signed in or made an account, as a rule to

@@ -17,9 +17,7 @@ class ZubNotificationManager;
 // Receives notifications while the player is signed in, and shows alerts. It stands among the objects that
 // survive scene changes, so any screen can tell the player something in passing:
 //
-//     ZubNotification note;
-//     note.message = "Exported to clipboard";
-//     platform::Find<QueltNotificationsManager>()->OnNotification(note);
+//     platform::Find<QueltNotificationsManager>()->ShowNotice("Exported to clipboard");
 class QueltNotificationsManager : public platform::Component {
 public:
     static const zub::MemberTable Members;
@@ -44,6 +42,8 @@ public:
     void StopReceive();
     // Shows an alert, unless the notification wants none.
     void OnNotification(const ZubNotification& notification);
+    // What a screen tells. It takes the place of the notice before, which may no longer be true.
+    void ShowNotice(std::string message);
     // For handlers that claim clicks and lead nowhere.
     void Click(const ZubNotification&) {}
 
@@ -52,7 +52,9 @@ protected:
 
 private:
     std::string DesktopUrl() const;
+    platform::Handle<platform::Object> QueueAlert(const ZubNotification& notification);
 
+    platform::Handle<platform::Object> notice_;
     bool isInitialized_ = false;
     SessionListener session_;
 };

@@ -116,6 +116,7 @@ void Start::StartDeckbuilder() {
         *view, std::move(cards), work_->deckName,
         [this](const DeckBuilderProduct& product) { Save(product); }, work_->validator, work_->mode);
     if (work_->untouched.empty()) work_->untouched = Content();
+    view->HasChanges = [this] { return Content() != work_->untouched; };
     // Campaign decks are saved all the time, and without a server.
     if (work_->wasSaved && work_->mode == DeckBuilderMode::Online) view->AskBeforeExit();
 }

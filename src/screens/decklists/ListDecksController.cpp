@@ -26,7 +26,7 @@ using Json = nlohmann::ordered_json;
 
 DeckBuilderData dataOf(const DeckStruct& deck) {
     DeckBuilderData data;
-    data.SetDeckName(deck.Name);
+    data.SetWholeName(deck.Name);
     data.DeckCards = deck.GetDeck().Source();
     return data;
 }
@@ -136,7 +136,7 @@ std::optional<ListDecks_DeckVM> ListDecksController::CreateDeckVM(const DeckBuil
         std::ranges::stable_sort(entry.Alignments, {}, &AlignmentCounts::value_type::second);
     }
     entry.Name = deck.DeckName();
-    entry.CardsCount = fmt::format("{} cards", total);
+    entry.CardsCount = total == 1 ? "1 card" : fmt::format("{} cards", total);
     entry.IsResetButtonActive = deck.Editable && details_.AllowEdit;
     entry.OnClick = [this, deck] { details_.DeckAction ? details_.DeckAction(deck) : OnEditDeckClick(deck); };
     entry.OnReset = [this, slot = deck.SlotNumber] { OnResetClick(slot); };
@@ -169,8 +169,8 @@ void ListDecksController::OnResetClick(int slotNumber) const {
         ListDecksStarter::Open(details);
     };
     view_->ShowInfoPopup(
-        "Reset Deck", "Are you sure you want to reset deck to empty?", "Yes, Reset",
-        [net = net_, slotNumber, openAnew] { net->ResetDeck(slotNumber, openAnew); }, "No, Cancel");
+        "Reset Deck", "Are you sure you want to reset deck to empty?", "No, Cancel", {}, "Yes, Reset",
+        [net = net_, slotNumber, openAnew] { net->ResetDeck(slotNumber, openAnew); });
 }
 
 // Everybody owns all cards, and the foils that the server has told of. Foils and other special copies of the
