@@ -1,5 +1,6 @@
 #include "campaign/tutorial/TutorialStarter.h"
 
+#include "campaign/missions/CampaignSelectScreen.h"
 #include "campaign/tutorial/board/TutorialBbView.h"
 #include "campaign/tutorial/scripts/TutorialScripts.h"
 #include "campaign/tutorial/TutorialController.h"
@@ -86,13 +87,8 @@ void This::ShowLastTutorialPopup() {
     infoPopup->Show(
         "Congratulations, you have completed the last tutorial. We recommend you try out the "
         "campaign as the next step.",
-        "Campaign", [this] { OpenCampaign(); }, "Main Menu", [this] { GoToMainMenu(); }, false, "",
+        "Campaign", [] { CampaignSelectScreen::Open(2); }, "Main Menu", [this] { GoToMainMenu(); }, false, "",
         PopupAnswer::Second);
-}
-
-void This::OpenCampaign() {
-    infoPopup->Show(
-        "The campaign is still to come.", "Main Menu", [this] { GoToMainMenu(); }, "", {}, false);
 }
 
 void This::GoToTutorialSelection() {
