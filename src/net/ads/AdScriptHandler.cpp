@@ -6,6 +6,7 @@
 #include "platform/core/scene/SceneManager.h"
 #include "platform/core/scene/Tween.h"
 #include "platform/core/TextResources.h"
+#include "platform/drawing/RichText.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Image.h"
 #include "platform/ui/TextGraphic.h"
@@ -54,7 +55,7 @@ void AdScriptHandler::ShowAd(AdPtr ad) {
     const bool hasPicture = ad->image != nullptr;
     adImage->SetSprite(ad->image);
     adImage->Owner().SetActive(hasPicture);
-    title->SetText(hasPicture ? "" : ad->title);
+    title->SetText(hasPicture ? "" : platform::RichText::Escape(ad->title));
     description->SetText(hasPicture ? "" : ad->description);
     adHolder->BlocksPointer = true;
     lock_ = {};

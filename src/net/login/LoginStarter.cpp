@@ -43,6 +43,12 @@ void This::WhenSignedIn(std::function<void()> onSuccess) {
     });
 }
 
+void This::SignInAgain(int screensToPop) {
+    LoginInfo::Instance()->RecordLogout();
+    Nav2Manager::Instance()->SetupPop(screensToPop);
+    WhenSignedIn([] { Nav2Manager::Instance()->PopScreens(0); });
+}
+
 void This::StartScene(std::function<void()> onSuccess) {
     const platform::Handle<This> starter = platform::Find<This>();
     std::make_shared<LoginController>()->Startup(starter->view, starter->net, starter->net,

@@ -14,6 +14,9 @@ public:
         : Error(std::move(message)), StatusCode(statusCode) {}
     const char* TypeName() const override { return "HttpStatusException"; }
 
+    // The server does not know the session, or no longer.
+    bool AsksForSignIn() const { return StatusCode == 401; }
+
     std::int64_t StatusCode;
 };
 

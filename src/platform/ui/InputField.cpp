@@ -301,8 +301,8 @@ bool InputField::OnKey(const InputEvent& key) {
         return true;
     }
     if (key.Key == Key::Return || key.Key == Key::KeypadEnter) {
-        // Without anybody who hears of it, it is for the main button of the form.
-        const bool isHeard = IsMultiLine || OnSubmit.HasListeners();
+        // Where the scene has no use of its own for it, it is for the main button of the form.
+        const bool isHeard = IsMultiLine || OnSubmit.WiredCount() > 0;
         if (!IsMultiLine)
             OnSubmit.Raise(Text());
         else if (!IsReadOnly)

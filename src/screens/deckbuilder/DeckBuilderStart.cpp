@@ -14,6 +14,7 @@
 #include "platform/ui/UserInterface.h"
 #include "screens/deckbuilder/controller/DeckbuilderUtils.h"
 #include "screens/deckbuilder/view/DeckBuilderView.h"
+#include "shell/nav/Nav2ManagerHelper.h"
 #include "shell/nav/Nav2Screen.h"
 #include "shell/popups/InfoPopupV2.h"
 #include "shell/popups/InfoPopupV2TMP.h"
@@ -58,6 +59,15 @@ Start::Pool drawPool(const DeckVerificationScript::Interpreter& rules, const Car
     ItemRepository foils(ItemRepository::FoilCategory);
     return DeckVerificationScript::GetPool(rules, draw)(
         cards->Cards(), [&foils](const std::string& cardId) { return foils.ItemQuantity(cardId); });
+}
+
+// Where another screen saves: that one lets nobody go before it is done, and ends the program then.
+zub::Routine quitOnceSaved() {
+    const auto screens = Nav2Manager::Instance();
+    if (screens->TopItem().Scene) co_return;
+    while (!screens->TopItem().Scene) co_await zub::NextFrame();
+    co_await zub::NextFrame(); // it begins
+    if (IQuitGuard::AllAllowQuit()) platform::FrameLoop::Current().Quit();
 }
 
 } // namespace
@@ -137,9 +147,15 @@ bool Start::AllowsQuit() {
     if (content == work_->untouched || content == askedAbout_) return true;
     askedAbout_ = content;
     view->infoPopupTMP->Show(
-        "The last changes have not been saved.", "Save", [this] { controller_->SaveDeck(); }, "Quit",
+        "The last changes have not been saved.", "Save", [this] { SaveAndQuit(); }, "Quit",
         [] { platform::FrameLoop::Current().Quit(); }, true, "Unsaved deck");
     return false;
+}
+
+void Start::SaveAndQuit() {
+    quitsOnceSaved_ = true;
+    controller_->SaveDeck();
+    Nav2Manager::Helper()->StartRoutine(quitOnceSaved());
 }
 
 void Start::Save(const DeckBuilderProduct& product) {
@@ -156,10 +172,12 @@ void Start::SaveOnlineDeck(const DeckBuilderProduct& product, int slotNr) {
         *_saveConstructedDeckCall, std::make_shared<WwwRun>(_saveConstructedDeckCall->Generate(form)),
         [this](const auto&) {
             work_->untouched = Content();
+            if (quitsOnceSaved_) return platform::FrameLoop::Current().Quit();
             _infoPopup->Show("", "Deck is saved", "OK", [this] { screen->PopScreen(); });
         },
         "Saving", false,
         [this] {
+            quitsOnceSaved_ = false;
             view->AskBeforeExit();
             _infoPopup->Show("", "There was an error while saving deck", "OK");
         });

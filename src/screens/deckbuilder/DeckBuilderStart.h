@@ -81,12 +81,14 @@ private:
     void PreLoad(std::shared_ptr<Work> work);
     void StartDeckbuilder();
     void Save(const DeckBuilderProduct& product);
+    void SaveAndQuit();
     // The deck and its name.
     std::string Content() const;
 
     std::shared_ptr<Work> work_;
     std::unique_ptr<DeckBuilderController> controller_;
     std::string askedAbout_;
+    bool quitsOnceSaved_ = false;
 };
 
 } // namespace quelt

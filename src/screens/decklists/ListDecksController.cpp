@@ -2,11 +2,13 @@
 
 #include "cards/DeckValidator.h"
 #include "cards/IXmlLoader.h"
+#include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
 #include "client/QueltPlayerPrefs.h"
 #include "foundation/Logging.h"
 #include "foundation/ObjectExtensions.h"
 #include "foundation/Text.h"
+#include "net/www/HttpStatusException.h"
 #include "screens/decklists/JsonListDecks_Root.h"
 #include "screens/decklists/ListDecksStarter.h"
 #include "shell/nav/Nav2Manager.h"
@@ -63,7 +65,9 @@ void ListDecksController::Startup(IListDecksView& view, std::shared_ptr<IListDec
     for (const DeckStruct& deck : details_.AvailableDecks) fixed.emplace_back(dataOf(deck));
     if (!fixed.empty() && details_.AllowEdit) return InitDecks(0, fixed);
     net_->FetchAllDecks([this, fixed](const JsonListDecks_Root& reply) { TakeServerDecks(fixed, reply); },
-                        [this, fixed](const HttpStatusException&) { TakeFailure(fixed); });
+                        [this, fixed](const HttpStatusException& failure) {
+                            failure.AsksForSignIn() ? SignInAgain() : TakeFailure(fixed);
+                        });
 }
 
 void ListDecksController::TakeServerDecks(Decks decks, const JsonListDecks_Root& reply) {
@@ -73,6 +77,13 @@ void ListDecksController::TakeServerDecks(Decks decks, const JsonListDecks_Root&
     nextSlot_ = slotAfter(reply.DeckList);
     std::ranges::move(served, std::back_inserter(decks));
     InitDecks(reply.MaxDeckSlots, decks);
+}
+
+// Not with this screen below: without a session it has nothing to show, and who turns away goes past it.
+void ListDecksController::SignInAgain() const {
+    LoginInfo::Instance()->RecordLogout();
+    Nav2Manager::Instance()->SetupPop(1);
+    ListDecksStarter::Open(details_);
 }
 
 void ListDecksController::TakeFailure(Decks decks) {

@@ -3,6 +3,7 @@
 #include "cards/DeckValidator.h"
 #include "cards/ItemRepository.h"
 #include "cards/XmlLoaders.h"
+#include "client/LoginInfo.h"
 #include "foundation/Logging.h"
 #include "gamecontrol/GameStarter.h"
 #include "platform/core/scene/Object.h"
@@ -40,6 +41,7 @@ const zub::Member members[] = {Required(Field<&Screen::constructedPlay>("constru
                                Field<&Screen::wildPreview>("wildPreview"),
                                Required(Field<&Screen::screen>("screen")),
                                Required(Field<&Screen::infoPopup>("infoPopup")),
+                               Field<&Screen::needsAccount>("needsAccount"),
                                Operation<&Screen::SelectDeckClick>("SelectDeckClick"),
                                Operation<&Screen::BeginnerPlayClick>("BeginnerPlayClick"),
                                Operation<&Screen::RandomPlayClick>("RandomPlayClick"),
@@ -65,6 +67,10 @@ AiDecks::FoilTest ownedFoils() {
 } // namespace
 
 const zub::MemberTable VsAiScreenController::Members{"VsAiScreenController", &Component::Members, members};
+
+void VsAiScreenController::OnWake() {
+    if (needsAccount) needsAccount->SetActive(!LoginInfo::IsSignedIn());
+}
 
 void VsAiScreenController::SetDeck(std::optional<DeckBuilderData> playerDeck,
                                    std::optional<DeckBuilderData> aiDeck) {

@@ -36,6 +36,8 @@ public:
     platform::TexturePtr goodPreview, evilPreview, sagePreview, wildPreview;
     platform::Handle<Nav2Screen> screen;
     platform::Handle<InfoPopupV2> infoPopup;
+    // Seen while nobody is signed in. May be missing.
+    platform::Handle<platform::Object> needsAccount;
 
     // Opens the screen with these decks on its tiles; both may be missing.
     static void SetDeck(std::optional<DeckBuilderData> playerDeck, std::optional<DeckBuilderData> aiDeck);
@@ -46,6 +48,9 @@ public:
     void BeginnerPlayClick();
     void RandomPlayClick(int randomMode); // so many cards for each side
     void ConstructedPlayClick();
+
+protected:
+    void OnWake() override;
 
 private:
     std::optional<DeckBuilderData> myDeck_, aiDeck_;

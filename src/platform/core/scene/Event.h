@@ -54,7 +54,6 @@ public:
     }
 
     void Wire(WiredCall call) { Wired.push_back(std::move(call)); }
-    bool HasListeners() const { return !Wired.empty() || !added_.empty(); }
     int WiredCount() const { return static_cast<int>(Wired.size()); }
 
     void Raise(Args... args) const {
