@@ -245,19 +245,17 @@ const Part Particles[] = {
      }},
 };
 
-// A picture for a tile, with a plate for the writing below. Those of decks are higher than their tile, which
-// shows them from the given line on.
+// A picture for a tile with a band of writing below. Those of decks are higher than their tile, which shows
+// them from the given line on.
 Asset tilePicture(const Studio& studio, const std::string& name, const nlohmann::json& tile) {
     const bool isDeck = tile.size() > 2;
     const double width = 452, height = isDeck ? 450 : 292, top = isDeck ? tile[2].get<double>() : 0,
-                 figure = isDeck ? 194 : 154, plate = isDeck ? top + 208 : 160;
+                 figure = isDeck ? 194 : 154;
     const PictureSubject subject{name, tile.at(0), tile.at(1)};
     const Framing framing{(top + 14) / height, (top + 14 + figure) / height, 0.7};
-    return PictureAsset(name + ".png", studio.StyleStamp + tile.dump() + "plate", width, height, 1.5,
+    return PictureAsset(name + ".png", studio.StyleStamp + tile.dump(), width, height, 1.5,
                         [=, style = studio.Style](cairo_t* cr) {
                             PaintPicture(cr, *style, subject, width, height, framing);
-                            const AlignmentStyle& look = style->Alignment(subject.Alignment);
-                            PaintNamePlate(cr, look, {0, plate, width, height - plate}, look.Light);
                         });
 }
 

@@ -7,6 +7,7 @@
 #include "net/notifications/ZubNotificationManager.h"
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Object.h"
+#include "platform/core/scene/SceneManager.h"
 #include "platform/core/scene/Template.h"
 #include "platform/core/WebForm.h"
 #include "uikit/anim/ActionAnims.h"
@@ -76,15 +77,17 @@ std::string QueltNotificationsManager::DesktopUrl() const {
     return platform::AddParameter(url, "token=" + platform::EscapeUriData(session->UserToken()));
 }
 
-void QueltNotificationsManager::OnNotification(const ZubNotification& notification) {
-    if (notification.ShowAlert) QueueAlert(notification);
+void QueltNotificationsManager::Tell(std::string message) {
+    const auto manager = platform::Find<QueltNotificationsManager>();
+    if (!manager) return;
+    if (manager->told_) manager->told_->Destroy();
+    ZubNotification note;
+    note.message = std::move(message);
+    manager->told_ = manager->QueueAlert(note);
 }
 
-void QueltNotificationsManager::ShowNotice(std::string message) {
-    if (notice_) notice_->Destroy();
-    ZubNotification notification;
-    notification.message = std::move(message);
-    notice_ = QueueAlert(notification);
+void QueltNotificationsManager::OnNotification(const ZubNotification& notification) {
+    if (notification.ShowAlert) QueueAlert(notification);
 }
 
 // An alert may be taken away before its turn has come, or while it is seen.

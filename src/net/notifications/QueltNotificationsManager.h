@@ -17,7 +17,7 @@ class ZubNotificationManager;
 // Receives notifications while the player is signed in, and shows alerts. It stands among the objects that
 // survive scene changes, so any screen can tell the player something in passing:
 //
-//     platform::Find<QueltNotificationsManager>()->ShowNotice("Exported to clipboard");
+//     QueltNotificationsManager::Tell("Exported to clipboard");
 class QueltNotificationsManager : public platform::Component {
 public:
     static const zub::MemberTable Members;
@@ -38,12 +38,14 @@ public:
     // Alerts follow each other here. A queue of their own, so that no game waits for them.
     ZubAnimHelper animController;
 
+    // Shows an alert where there is a manager. It takes the place of the one told before, which may no longer be
+    // true.
+    static void Tell(std::string message);
+
     void StartReceive();
     void StopReceive();
     // Shows an alert, unless the notification wants none.
     void OnNotification(const ZubNotification& notification);
-    // What a screen tells. It takes the place of the notice before, which may no longer be true.
-    void ShowNotice(std::string message);
     // For handlers that claim clicks and lead nowhere.
     void Click(const ZubNotification&) {}
 
@@ -54,7 +56,7 @@ private:
     std::string DesktopUrl() const;
     platform::Handle<platform::Object> QueueAlert(const ZubNotification& notification);
 
-    platform::Handle<platform::Object> notice_;
+    platform::Handle<platform::Object> told_;
     bool isInitialized_ = false;
     SessionListener session_;
 };

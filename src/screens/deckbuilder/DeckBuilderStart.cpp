@@ -8,7 +8,6 @@
 #include "net/www/DeckForm.h"
 #include "net/www/WwwCall.h"
 #include "net/www/WwwCallPopupV2.h"
-#include "platform/core/scene/FrameLoop.h"
 #include "platform/core/scene/Object.h"
 #include "platform/drawing/Window.h"
 #include "platform/ui/UserInterface.h"
@@ -61,13 +60,13 @@ Start::Pool drawPool(const DeckVerificationScript::Interpreter& rules, const Car
         cards->Cards(), [&foils](const std::string& cardId) { return foils.ItemQuantity(cardId); });
 }
 
-// Where another screen saves: that one lets nobody go before it is done, and ends the program then.
-zub::Routine quitOnceSaved() {
+// Where another screen saves: that one lets nobody go before it is done, and sends the player on then.
+zub::Routine leaveOnceSaved(IQuitGuard::Leaving leaving) {
     const auto screens = Nav2Manager::Instance();
     if (screens->TopItem().Scene) co_return;
     while (!screens->TopItem().Scene) co_await zub::NextFrame();
     co_await zub::NextFrame(); // it begins
-    if (IQuitGuard::AllAllowQuit()) platform::FrameLoop::Current().Quit();
+    if (IQuitGuard::AllAllowQuit(leaving)) leaving.Go();
 }
 
 } // namespace
@@ -141,21 +140,21 @@ std::string Start::Content() const {
     return view->GetDeckName() + controller_->GetDeckAbstraction().ToJson();
 }
 
-bool Start::AllowsQuit() {
+bool Start::AllowsQuit(const Leaving& leaving) {
     if (!controller_ || work_->mode != DeckBuilderMode::Online) return true;
     const std::string content = Content();
     if (content == work_->untouched || content == askedAbout_) return true;
     askedAbout_ = content;
     view->infoPopupTMP->Show(
-        "The last changes have not been saved.", "Save", [this] { SaveAndQuit(); }, "Quit",
-        [] { platform::FrameLoop::Current().Quit(); }, true, "Unsaved deck");
+        leaving.Reason + "The last changes have not been saved.", "Save",
+        [this, leaving] { SaveAndLeave(leaving); }, leaving.Button, leaving.Go, true, "Unsaved deck");
     return false;
 }
 
-void Start::SaveAndQuit() {
-    quitsOnceSaved_ = true;
+void Start::SaveAndLeave(const Leaving& leaving) {
+    leave_ = leaving.Go;
     controller_->SaveDeck();
-    Nav2Manager::Helper()->StartRoutine(quitOnceSaved());
+    Nav2Manager::Helper()->StartRoutine(leaveOnceSaved(leaving));
 }
 
 void Start::Save(const DeckBuilderProduct& product) {
@@ -172,12 +171,12 @@ void Start::SaveOnlineDeck(const DeckBuilderProduct& product, int slotNr) {
         *_saveConstructedDeckCall, std::make_shared<WwwRun>(_saveConstructedDeckCall->Generate(form)),
         [this](const auto&) {
             work_->untouched = Content();
-            if (quitsOnceSaved_) return platform::FrameLoop::Current().Quit();
+            if (leave_) return leave_();
             _infoPopup->Show("", "Deck is saved", "OK", [this] { screen->PopScreen(); });
         },
         "Saving", false,
         [this] {
-            quitsOnceSaved_ = false;
+            leave_ = {};
             view->AskBeforeExit();
             _infoPopup->Show("", "There was an error while saving deck", "OK");
         });

@@ -58,7 +58,7 @@ public:
     void SaveOnlineDeck(const DeckBuilderProduct& product, int slotNr);
 
     // Asks what shall become of a deck with changes.
-    bool AllowsQuit() override;
+    bool AllowsQuit(const Leaving& leaving) override;
 
 protected:
     void OnDestroyed() override;
@@ -81,14 +81,15 @@ private:
     void PreLoad(std::shared_ptr<Work> work);
     void StartDeckbuilder();
     void Save(const DeckBuilderProduct& product);
-    void SaveAndQuit();
+    void SaveAndLeave(const Leaving& leaving);
     // The deck and its name.
     std::string Content() const;
 
     std::shared_ptr<Work> work_;
     std::unique_ptr<DeckBuilderController> controller_;
     std::string askedAbout_;
-    bool quitsOnceSaved_ = false;
+    // Where the player goes once the deck is saved; missing when he stays.
+    std::function<void()> leave_;
 };
 
 } // namespace quelt

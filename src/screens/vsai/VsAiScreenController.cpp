@@ -12,6 +12,7 @@
 #include "platform/core/scene/Tween.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Label.h"
+#include "platform/ui/Panel.h"
 #include "platform/ui/RawImage.h"
 #include "screens/decklists/ListDecksStarter.h"
 #include "shell/nav/Nav2Manager.h"
@@ -35,6 +36,8 @@ const zub::Member members[] = {Required(Field<&Screen::constructedPlay>("constru
                                Required(Field<&Screen::aiDeckImage>("aiDeckImage")),
                                Required(Field<&Screen::myDeckText>("myDeckText")),
                                Required(Field<&Screen::aiDeckText>("aiDeckText")),
+                               Required(Field<&Screen::myDeckBand>("myDeckBand")),
+                               Required(Field<&Screen::aiDeckBand>("aiDeckBand")),
                                Field<&Screen::goodPreview>("goodPreview"),
                                Field<&Screen::evilPreview>("evilPreview"),
                                Field<&Screen::sagePreview>("sagePreview"),
@@ -96,6 +99,7 @@ void VsAiScreenController::UpdateTiles(const DeckBuilderData& data, bool ai) {
     image.SetColor(platform::White);
     (ai ? aiDeckText : myDeckText)->SetText((ai ? "Pick AI's deck\n" : "Pick your deck\n") + data.DeckName());
     const std::string alignment = deckCards().MainAlignment(data.DeckCards);
+    if (!alignment.empty()) (ai ? aiDeckBand : myDeckBand)->SetLook("plate." + alignment);
     for (const Preview& preview : previews) {
         if (alignment != preview.Alignment) continue;
         image.Texture = this->*preview.Picture;

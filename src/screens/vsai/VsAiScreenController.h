@@ -15,6 +15,7 @@ namespace platform {
 class Button;
 class CanvasGroup;
 class Label;
+class Panel;
 class RawImage;
 } // namespace platform
 
@@ -33,6 +34,8 @@ public:
     platform::Handle<platform::CanvasGroup> constructedPlay;
     platform::Handle<platform::RawImage> myDeckImage, aiDeckImage;
     platform::Handle<platform::Label> myDeckText, aiDeckText;
+    // Below the names, in the colours of the deck.
+    platform::Handle<platform::Panel> myDeckBand, aiDeckBand;
     platform::TexturePtr goodPreview, evilPreview, sagePreview, wildPreview;
     platform::Handle<Nav2Screen> screen;
     platform::Handle<InfoPopupV2> infoPopup;

@@ -194,10 +194,6 @@ void View::Exit(const Validate& validate, const Action& onSave, DeckBuilderMode 
     infoPopupTMP->Show(question, "Save & Exit", saveAndExit, "Don't Save", [this] { screen->PopScreen(); });
 }
 
-void View::Tell(const std::string& message) {
-    if (const auto alerts = platform::Find<QueltNotificationsManager>()) alerts->ShowNotice(message);
-}
-
 // --- Filters ---
 
 FilterSign View::SignOf(const std::string& name) const {
@@ -299,7 +295,7 @@ void View::SetResetAction(Action onReset) {
 void View::SetOnExportAction(std::function<std::string()> onExport) {
     bind(*exportBtn, [onExport = std::move(onExport)] {
         onExport();
-        Tell("Exported to clipboard");
+        QueltNotificationsManager::Tell("Exported to clipboard");
     });
 }
 
@@ -310,11 +306,11 @@ void View::SetOnImportAction(std::function<void(const std::string&)> onImport) {
             onImport(code);
         } catch (const std::exception& error) {
             zub::ZubLogger::Log("[DeckBuilderView] " + std::string(error.what()));
-            return Tell("Invalid deck code");
+            return QueltNotificationsManager::Tell("Invalid deck code");
         }
-        if (zub::Trim(code).empty()) return Tell("Invalid deck code");
+        if (zub::Trim(code).empty()) return QueltNotificationsManager::Tell("Invalid deck code");
         AskBeforeExit(); // the deck before it may have been a finished one
-        Tell("Deck imported");
+        QueltNotificationsManager::Tell("Deck imported");
     });
 }
 
