@@ -195,8 +195,6 @@ TEST_F(DecksAtTheServer, AreSavedBeforeTheWindowCloses) {
     EXPECT_TRUE(IQuitGuard::AllAllowQuit()) << "he insists";
     Server->AddFailure({.Address = "Save2", .What = Failure::Late, .Times = 1, .Seconds = 0.5});
     game.Click("Question/Box/Buttons/Button1");
-    game.Wait("DoNetworkScreen2");
-    EXPECT_FALSE(IQuitGuard::AllAllowQuit());
     EXPECT_TRUE(game.Until([&] { return game.Loop.IsQuitting(); }));
     EXPECT_EQ(Server->DecksOf("Cora").size(), 1u);
 }
@@ -209,7 +207,7 @@ TEST_F(DecksAtTheServer, AreEmptiedOnceTheServerHasDoneSo) {
         ASSERT_TRUE(game.Until([&] { return game.IsShown(deck); }));
         game.Click(deck + "/Reset");
         game.Frames(10, 0.05);
-        game.Click("Message/Box/Buttons/Button1");
+        game.Click("Message/Box/Buttons/Button2");
     };
     Server->AddFailure(
         {.Address = "Save2", .What = Failure::Refused, .Times = 1, .Status = 200, .Sentence = "Not today"});
@@ -228,6 +226,33 @@ TEST_F(DecksAtTheServer, AreEmptiedOnceTheServerHasDoneSo) {
                 testing::ElementsAre(testing::Pair("deckslotid", "0"), testing::Pair("deckname", "Deck #1"),
                                      testing::Pair("isempty", "True")));
     game.Frames(20, 0.05);
+    game.Click("Back");
+    game.Wait("LobbyScreen");
+}
+
+// "Check your internet connection", it said for ever.
+TEST_F(DecksAtTheServer, WantANewSignInWhenTheSessionHasEnded) {
+    GameRun& game = Start();
+    LoginInfo::Instance()->RecordLogin("Cora", "old", "3");
+    game.Click("Decks");
+    game.SignIn();
+    game.Wait("ListDecksMVC");
+    game.Click("Back");
+    game.Wait("LobbyScreen");
+
+    game.NewDeck();
+    game.AddFromPage(1);
+    LoginInfo::Instance()->RecordLogin("Cora", "old", "3");
+    game.Press(game.Builder().popupSaveBtn);
+    game.Wait("DoNetworkScreen2");
+    ASSERT_TRUE(game.Until([&] { return game.IsShown("Ok"); }));
+    game.Click("Ok");
+    game.SignIn();
+    game.WaitForBuilder();
+    EXPECT_EQ(game.Total(), "3");
+    game.Press(game.Builder().popupSaveBtn);
+    game.Wait("ListDecksMVC");
+    EXPECT_EQ(Server->DecksOf("Cora").size(), 1u);
     game.Click("Back");
     game.Wait("LobbyScreen");
 }

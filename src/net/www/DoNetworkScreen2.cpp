@@ -1,5 +1,6 @@
 #include "net/www/DoNetworkScreen2.h"
 
+#include "net/login/LoginStarter.h"
 #include "net/www/FailureText.h"
 #include "net/www/HttpStatusException.h"
 #include "net/www/ZubNetworkExtensions.h"
@@ -39,7 +40,10 @@ void DoNetworkScreen2::SubmitOnce(const ZubNetworkRequest& request, std::string 
         }
     };
     ZubNetworkExtensions::SubmitOnce(request, *this, succeed, [this](const HttpStatusException& failure) {
-        ShowFailure(FailureText(failure));
+        if (failure.AsksForSignIn())
+            SetupScreen(FailureText(failure), "Sign in", [] { LoginStarter::SignInAgain(1); });
+        else
+            ShowFailure(FailureText(failure));
     });
 }
 
