@@ -1,5 +1,6 @@
 #include "online/RtQueueMan.h"
 
+#include "board/Battleboard.h"
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
 #include "foundation/Clock.h"
@@ -33,6 +34,7 @@ const zub::Member members[] = {
     Field<&RtQueueMan::messageRt>("messageRt"),
     Field<&RtQueueMan::openedPos>("openedPos"),
     Field<&RtQueueMan::closedPos>("closedPos"),
+    Field<&RtQueueMan::boardPos>("boardPos"),
     Field<&RtQueueMan::leaveButton>("leaveButton"),
     Field<&RtQueueMan::toggleButton>("toggleButton"),
     Field<&RtQueueMan::infoPopup>("infoPopup"),
@@ -42,6 +44,9 @@ const zub::Member members[] = {
 
 constexpr const char* joinUrl = "/newmatch/JoinRealTimeQueue3";
 constexpr const char* leaveUrl = "/newmatch/LeaveRealTimeQueue2";
+
+// Then the way out of the queue makes room again.
+constexpr double leaveButtonSeconds = 5;
 
 } // namespace
 
@@ -151,6 +156,7 @@ zub::Routine RtQueueMan::ShowWaitingTime(zub::DateTime start) {
     while (true) {
         // Scenes that were loaded meanwhile may have allowed it.
         ScreenSleep::SetAllowed(false);
+        FindFreePlace();
         const std::int64_t ticks = zub::Clock::Current().UtcNow().Ticks - start.Ticks;
         const std::int64_t seconds = std::max<std::int64_t>(0, ticks / zub::DateTime::TicksPerSecond);
         text->SetText(zub::Format("{0:D2}:{1:D2}", seconds / 60, seconds % 60));
@@ -164,6 +170,8 @@ void RtQueueMan::ShowPanel() {
     FlexEvents::SetAction(toggleButton->OnClick, [this] {
         Object& leave = leaveButton->Owner();
         leave.SetActive(!leave.IsActiveSelf());
+        Cancel<&RtQueueMan::HideLeaveButton>();
+        Schedule<&RtQueueMan::HideLeaveButton>(leaveButtonSeconds);
     });
     SlideTo(*openedPos);
 }
@@ -171,6 +179,17 @@ void RtQueueMan::ShowPanel() {
 void RtQueueMan::HidePanel() {
     zub::ZubLogger::Log("Hide");
     SlideTo(*closedPos);
+}
+
+void RtQueueMan::HideLeaveButton() {
+    leaveButton->Owner().SetActive(false);
+}
+
+void RtQueueMan::FindFreePlace() {
+    const Object& mark = boardPos && platform::Find<Battleboard>() ? *boardPos : *openedPos;
+    platform::Vector3 place = messageRt->Place().LocalPosition();
+    place.y = mark.Place().LocalPosition().y;
+    messageRt->Place().SetLocalPosition(place);
 }
 
 void RtQueueMan::SlideTo(const Object& mark) {

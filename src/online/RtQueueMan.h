@@ -41,6 +41,8 @@ public:
     platform::Handle<platform::Object> messageRt;
     platform::Handle<platform::Object> openedPos;
     platform::Handle<platform::Object> closedPos;
+    // How high it stands where a game is played; may be missing.
+    platform::Handle<platform::Object> boardPos;
     platform::Handle<platform::Button> leaveButton;
     // Shows the leave button, and hides it again.
     platform::Handle<platform::Button> toggleButton;
@@ -68,6 +70,9 @@ private:
     void RestartPoller();
     void ShowPanel();
     void HidePanel();
+    void HideLeaveButton();
+    // Where it covers nothing on the screen that the player is on.
+    void FindFreePlace();
     void SlideTo(const platform::Object& mark);
     zub::Routine Poll();
     zub::Routine ShowWaitingTime(zub::DateTime start);

@@ -24,7 +24,8 @@ public:
     const zub::MemberTable& GetMembers() const override { return Members; }
 
     CanvasMode Mode = CanvasMode::Screen;
-    // Canvases with a higher order lie on top; else those that were loaded later.
+    // Canvases with a higher order lie on top; else those that were loaded later. One within another canvas of
+    // the world rises above what has a lower order there, and shares its mode.
     int Order = 0;
     // For canvases in the world, through which the pointer goes otherwise.
     bool TakesPointer = false;

@@ -20,6 +20,7 @@
 #include "uikit/anim/ZubSound.h"
 
 #include <algorithm>
+#include <functional>
 
 using platform::Operation;
 using platform::Required;
@@ -34,6 +35,13 @@ namespace {
 
 const zub::Member iconMembers[] = {Field<&CardIcon::name>("name"), Field<&CardIcon::icon>("icon")};
 
+// Tells what a card is, not what it does: "Wild", "Beast".
+bool isKind(const std::string& property) {
+    using enum PropertyId;
+    const PropertyId id = CardProperties::Find(property);
+    return (id >= FactionEvil && id <= FactionGood) || (id >= Angel && id <= Zombie);
+}
+
 } // namespace
 
 const zub::MemberTable CardIcon::Members{"CardIcon", nullptr, iconMembers};
@@ -46,6 +54,7 @@ const zub::Member Panel::members_[] = {
     Field<&Panel::cardIcons>("cardIcons"),
     Required(Field<&Panel::propertiesListHolder>("propertiesListHolder")),
     Required(Field<&Panel::propertyManagerPrefab>("propertyManagerPrefab")),
+    Field<&Panel::kindPrefab>("kindPrefab"),
     Field<&Panel::buttonsLayout>("buttonsLayout"),
     Field<&Panel::propertiesLayout>("propertiesLayout"),
     Required(Field<&Panel::toggleModeBtn>("toggleModeBtn")),
@@ -142,8 +151,9 @@ void Panel::ShowNumbers() {
 
 void Panel::ShowProperties() {
     ClearLines();
-    if (isBuffedMode) AddPropertyEntries(false);
-    AddPropertyEntries(true);
+    const auto isPermanent = [](const PropertyData& entry) { return entry.Timing == BuffTiming::Permanent; };
+    if (isBuffedMode) AddPropertyEntries(std::not_fn(isPermanent));
+    AddPropertyEntries([&](const PropertyData& entry) { return isPermanent(entry) && !isKind(entry.Name); });
 
     if (!_keywordsRepository) _keywordsRepository.emplace();
     if (const auto keywords = _keywordsRepository->GetKeywordsForCard(card_->StringId.Text()))
@@ -160,13 +170,12 @@ void Panel::ShowProperties() {
     }
     for (const auto& [name, count] : counters)
         AddLine(zub::Format("{0}   (x{1})", name, count), " ", BuffTiming::Permanent);
+    AddPropertyEntries([&](const PropertyData& entry) { return isPermanent(entry) && isKind(entry.Name); });
 }
 
-void Panel::AddPropertyEntries(bool isPermanent) {
+void Panel::AddPropertyEntries(const std::function<bool(const PropertyData&)>& isWanted) {
     std::vector<PropertyData> entries;
-    std::ranges::copy_if(card_->PropertiesData, std::back_inserter(entries), [=](const PropertyData& entry) {
-        return (entry.Timing == BuffTiming::Permanent) == isPermanent;
-    });
+    std::ranges::copy_if(card_->PropertiesData, std::back_inserter(entries), isWanted);
     std::ranges::stable_sort(entries, {}, &PropertyData::Name);
     for (const PropertyData& entry : entries) {
         if (entry.Type == CardDataType::Buff) {
@@ -189,7 +198,8 @@ void Panel::AddLine(const std::string& name, const std::string& text, BuffTiming
     for (const char* token : {"{good}", "{evil}", "{sage}", "{wild}"})
         plain = zub::ReplaceAll(plain, token, "");
     const auto icon = std::ranges::find(cardIcons, name, &CardIcon::name);
-    const Object line = platform::Copy(propertyManagerPrefab, propertiesListHolder);
+    const Object line =
+        platform::Copy(kindPrefab && isKind(name) ? kindPrefab : propertyManagerPrefab, propertiesListHolder);
     line->SetActive(true);
     line->Need<CardPropertyElementManager>().Init(cardPropertyInfoPopup, plain, text, timing,
                                                   icon == cardIcons.end() ? nullptr : icon->icon);

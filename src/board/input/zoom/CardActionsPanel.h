@@ -6,6 +6,7 @@
 #include "platform/ui/Sprite.h"
 #include "shell/popups/PanelBase.h"
 
+#include <functional>
 #include <optional>
 
 namespace platform {
@@ -51,6 +52,7 @@ public:
     platform::Handle<platform::RawImage> cardSprite;
     std::vector<CardIcon> cardIcons;
     Object propertiesListHolder, propertyManagerPrefab;
+    Object kindPrefab; // a shorter line for what needs no explanation; may be missing
     Object buttonsLayout, propertiesLayout;
     platform::Handle<ButtonWithTextMesh> toggleModeBtn;
     // Over the face, whose numbers are the printed ones.
@@ -81,7 +83,7 @@ protected:
 private:
     void ShowNumbers();
     void ShowProperties();
-    void AddPropertyEntries(bool isPermanent);
+    void AddPropertyEntries(const std::function<bool(const QueltServerCore::PropertyData&)>& isWanted);
     static const zub::Member members_[];
 
     CardActionButtons actions_;
