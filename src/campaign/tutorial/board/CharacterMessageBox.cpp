@@ -3,7 +3,12 @@
 #include "foundation/Clock.h"
 #include "foundation/Unicode.h"
 #include "platform/ui/Button.h"
+#include "platform/ui/Focus.h"
+#include "platform/ui/Input.h"
 #include "platform/ui/TextMesh.h"
+#include "platform/ui/UserInterface.h"
+
+#include <algorithm>
 
 namespace quelt {
 
@@ -50,6 +55,15 @@ const zub::MemberTable This::Members{"CharacterMessageBox", &Component::Members,
 
 void This::OnWake() {
     button->OnClick.Add(*this, [this] { Click(); });
+}
+
+// Enter and the blank bar do what a click does, unless a control has the focus and takes them.
+void This::OnFrame() {
+    const Input& keys = Input::KeysFor(Owner());
+    const bool isPressed =
+        std::ranges::any_of(std::initializer_list<Key>{Key::Return, Key::KeypadEnter, Key::Space},
+                            [&keys](Key key) { return keys.WentDown(key); });
+    if (isPressed && button->Owner().IsActive() && !UserInterface::Current().Focus().Selected()) Click();
 }
 
 void This::Say(const std::string& text, std::function<void()> onClick) {

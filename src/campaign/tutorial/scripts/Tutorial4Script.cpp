@@ -72,6 +72,7 @@ std::vector<TutorialScript::StepAction> Tutorial4Script::GetSteps(IBbView&) {
         },
         [](TutorialStep& step) {
             step.ShowIndicator("InPlayZone");
+            step.Light(step.Cards(OppInPlay));
             step.ShowMessage("Let’s play this card to deal with our opponent's champions.", 4, 8, Default);
             step.InputDragIntoPlay(step.Card(LocalHand, "angel_of_death"));
         },
