@@ -192,14 +192,15 @@ TEST_F(Rendering, PicturesAreRightWhateverChanges) {
     std::vector<Layer> layers;
     // Small ones between large ones: most changes touch a part of the screen.
     for (int i = 0; i < 8; i++)
-        layers.push_back({float(i) * 20, i % 3 ? Vector2{50, 40} : Vector2{400, 300},
-                          squares(TextureUse::Scaled)});
+        layers.push_back(
+            {float(i) * 20, i % 3 ? Vector2{50, 40} : Vector2{400, 300}, squares(TextureUse::Scaled)});
     Color background = Black;
     auto fill = [&](DrawList& list) {
         list.Begin(window.Size(), background);
         list.DrawRectangle({0, 0, 640, 360}, {0.2f, 0.1f, 0.3f, 0.9f});
         for (const Layer& layer : layers)
-            list.DrawPicture(layer.Texture, {layer.Place, 30, layer.Size.x, layer.Size.y}, {.Color{1, 1, 1, 0.6f}});
+            list.DrawPicture(layer.Texture, {layer.Place, 30, layer.Size.x, layer.Size.y},
+                             {.Color{1, 1, 1, 0.6f}});
     };
     for (int frame = 0; frame < 160; frame++) {
         // Mostly the upper layers, so that the ground grows in between.

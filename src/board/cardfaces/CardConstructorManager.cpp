@@ -95,7 +95,7 @@ float topOf(const TextMesh& label, std::string_view words) {
 }
 
 // "Good · Human Knight · Champion"
-std::string typeLine(const DbCard& card) {
+std::string typeLine(const QueltServerCore::DbCard& card) {
     std::vector<std::string> words;
     for (const std::string& part : {card.alignment, card.subtype, card.type})
         if (!part.empty()) words.push_back(zub::ToTitleCase(part));
@@ -155,8 +155,7 @@ void CardConstructorManager::SetupCard(DbCard& card, const ImageLoader& loadCard
     cardFace->SetColor(White);
     cardArt->SetAlpha(0);
     cardNameLabel->SetText(card.name);
-    tagsText->SetText(isTagsTxtBlank ? ""
-                                     : typeLine(card));
+    tagsText->SetText(isTagsTxtBlank ? "" : typeLine(card));
     card.rulesText = MakeEffectsTextBold(withIcons(card.rulesText));
     card.discardPileText = withIcons(card.discardPileText);
     ShowRules(card);

@@ -11,7 +11,6 @@ class Toggle;
 
 namespace quelt {
 
-
 // The frame around a list of cards: its title, what scrolls it, and two tabs for lists that have them.
 class CardsListPopup : public PopupBase {
 public:

@@ -72,7 +72,8 @@ void PhaseInformerScroller::OnPhaseChange(const PhaseInfo& phase) {
     const PhaseInformerIconSetup* icon = FindIcon(phase);
     if (!icon) return;
     const bool isMyTurn = IsLocalPlayer(*battleboard, phase.CurrentPlayerId);
-    AddQueue({icon->Icon, isMyTurn ? myTurnSprite : oppTurnSprite, PhaseSentence(*battleboard, phase, phase.InitiativePlayerId)});
+    AddQueue({icon->Icon, isMyTurn ? myTurnSprite : oppTurnSprite,
+              PhaseSentence(*battleboard, phase, phase.InitiativePlayerId)});
 }
 
 const PhaseInformerIconSetup* PhaseInformerScroller::FindIcon(const PhaseInfo& phase) const {

@@ -27,8 +27,4 @@ void DrawGroup::Enter(DrawList& list, const Object& thing, int order) {
     list.SetOrder(rank.Layer, rank.Depth);
 }
 
-void DrawGroup::EnterLayer(DrawList& list, int order) {
-    list.SetOrder(list.View().Order * OrdersOfCamera + order);
-}
-
 } // namespace platform

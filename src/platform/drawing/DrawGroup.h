@@ -30,8 +30,6 @@ public:
     static Rank RankOf(const Object& thing, const CameraView& view, int order = 0);
     // Tells the list so, for what is drawn next.
     static void Enter(DrawList& list, const Object& thing, int order = 0);
-    // Over everything of this order, wherever it lies.
-    static void EnterLayer(DrawList& list, int order);
 };
 
 } // namespace platform

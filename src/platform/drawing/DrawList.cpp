@@ -14,11 +14,6 @@ std::uint32_t byteOf(float part) {
     return std::uint32_t(std::clamp(part, 0.f, 1.f) * 255 + 0.5f);
 }
 
-// Of a list that has changed, so many commands are looked through for the next one that is still there.
-constexpr std::size_t LongestGap = 40;
-// More areas than this are painted as one.
-constexpr std::size_t MostAreas = 8;
-
 std::uint32_t packed(float r, float g, float b, float a) {
     return byteOf(r) | byteOf(g) << 8 | byteOf(b) << 16 | byteOf(a) << 24;
 }
@@ -186,67 +181,6 @@ std::size_t DrawList::SameBeginning(const DrawList& other) const {
     std::size_t most = std::min(commands_.size(), other.commands_.size()), count = 0;
     while (count < most && PaintsTheSame(commands_[count], other, other.commands_[count])) count++;
     return count;
-}
-
-DrawList::Clip DrawList::Clip::And(const Clip& other) const {
-    return {std::max(Left, other.Left), std::max(Bottom, other.Bottom), std::min(Right, other.Right),
-            std::min(Top, other.Top)};
-}
-
-DrawList::Clip DrawList::Clip::With(const Clip& other) const {
-    return {std::min(Left, other.Left), std::min(Bottom, other.Bottom), std::max(Right, other.Right),
-            std::max(Top, other.Top)};
-}
-
-DrawList::Clip DrawList::BoxOf(const Command& command) const {
-    Vector2 low{1, 1}, high{-1, -1};
-    for (std::uint32_t index : std::span(indices_).subspan(command.FirstIndex, command.IndexCount)) {
-        const Vector4& place = corners_[index].Position;
-        // Behind the camera it has no place on the screen.
-        if (place.w <= 0) return command.Inside;
-        low = {std::min(low.x, place.x / place.w), std::min(low.y, place.y / place.w)};
-        high = {std::max(high.x, place.x / place.w), std::max(high.y, place.y / place.w)};
-    }
-    auto pixel = [](float place, float size) { return (std::clamp(place, -1.f, 1.f) + 1) / 2 * size; };
-    return command.Inside.And({int(std::floor(pixel(low.x, screen_.x))), int(std::floor(pixel(low.y, screen_.y))),
-                               int(std::ceil(pixel(high.x, screen_.x))),
-                               int(std::ceil(pixel(high.y, screen_.y)))});
-}
-
-std::vector<DrawList::Clip> DrawList::ChangesSince(const DrawList& before, std::size_t steady) const {
-    if (screen_ != before.screen_ || background_ != before.background_)
-        return {{0, 0, int(screen_.x), int(screen_.y)}};
-    std::vector<Clip> areas;
-    auto add = [&areas](Clip box) {
-        if (box.IsEmpty()) return;
-        auto isWorthJoining = [&box](const Clip& area) {
-            return area.With(box).Area() <= area.Area() + box.Area();
-        };
-        for (auto area = std::ranges::find_if(areas, isWorthJoining); area != areas.end();
-             area = std::ranges::find_if(areas, isWorthJoining)) {
-            box = area->With(box);
-            areas.erase(area);
-        }
-        areas.push_back(box);
-    };
-    // What both have, in the same order, looks the same wherever nothing else has come or gone.
-    std::size_t next = steady;
-    for (std::size_t i = steady; i < commands_.size(); i++) {
-        const std::size_t end = std::min(before.commands_.size(), next + LongestGap);
-        std::size_t same = next;
-        while (same < end && !PaintsTheSame(commands_[i], before, before.commands_[same])) same++;
-        if (same == end) {
-            add(BoxOf(commands_[i]));
-            continue;
-        }
-        for (; next < same; next++) add(before.BoxOf(before.commands_[next]));
-        next = same + 1;
-    }
-    for (; next < before.commands_.size(); next++) add(before.BoxOf(before.commands_[next]));
-    if (areas.size() <= MostAreas) return areas;
-    Clip all = areas.front();
-    for (const Clip& area : areas) all = all.With(area);
-    return {all};
 }
 
 float DrawList::Coverage(std::size_t commandCount) const {

@@ -80,10 +80,6 @@ private:
         int Left, Bottom, Right, Top;
         bool operator==(const Clip&) const = default;
         bool IsEmpty() const { return Left >= Right || Bottom >= Top; }
-        float Area() const { return IsEmpty() ? 0 : float(Right - Left) * float(Top - Bottom); }
-        Clip And(const Clip& other) const;
-        // The smallest one that holds both.
-        Clip With(const Clip& other) const;
     };
     // A run of triangles with one texture.
     struct Command {
@@ -101,11 +97,6 @@ private:
     // How many commands paint the same as those of the other list, from the first one on. Both are sorted.
     std::size_t SameBeginning(const DrawList& other) const;
     bool PaintsTheSame(const Command& own, const DrawList& other, const Command& theirs) const;
-    // Where this list may paint something else than the other one. So many of the first commands are known to be
-    // the same.
-    std::vector<Clip> ChangesSince(const DrawList& before, std::size_t steady) const;
-    // The pixels that a command can touch.
-    Clip BoxOf(const Command& command) const;
     // How often these commands paint over the whole screen, roughly.
     float Coverage(std::size_t commandCount) const;
     // Puts the commands into their order and joins neighbours that share everything.

@@ -189,7 +189,7 @@ bool Renderer::Show(DrawList& list) {
     std::size_t steady = list.SameBeginning(shown_);
     bool isSame = steady == list.commands_.size() && steady == shown_.commands_.size() &&
                   list.screen_ == shown_.screen_ && list.background_ == shown_.background_;
-    const std::vector<Area> changes = isSame ? std::vector<Area>{} : list.ChangesSince(shown_, steady);
+    const std::vector<PixelArea> changes = isSame ? std::vector<PixelArea>{} : ChangesTo(list, steady);
     std::swap(list, shown_);
     list.Begin(shown_.screen_);
     if (!window_.TakeRedraw() && isSame) {
@@ -279,37 +279,37 @@ void Renderer::PaintGround(std::size_t first, std::size_t end) {
     FitScreen(ground_);
     ground_->Bind();
     TextureFrame frame(*Gl::Current(), ground_->id_);
-    if (first == 0) Clear(shown_, WholeScreen());
-    Paint(shown_, first, end, WholeScreen(), false);
+    if (first == 0) Clear(shown_, AreaOf(shown_));
+    Paint(shown_, first, end, AreaOf(shown_), false);
 }
 
-void Renderer::Repaint(const std::vector<Area>& areas) {
+void Renderer::Repaint(const std::vector<PixelArea>& areas) {
     float changed = 0;
-    for (const Area& area : areas) changed += area.Area() / WholeScreen().Area();
+    for (const PixelArea& area : areas) changed += area.Size() / AreaOf(shown_).Size();
     if (changed > LargeChange) {
         isPictureNew_ = false;
         paintedShare_ = 1;
-        return DrawShown(WholeScreen());
+        return DrawShown(AreaOf(shown_));
     }
     FitScreen(picture_);
     {
         picture_->Bind();
         TextureFrame frame(*Gl::Current(), picture_->id_);
         if (isPictureNew_)
-            for (const Area& area : areas) DrawShown(area);
+            for (const PixelArea& area : areas) DrawShown(area);
         else
-            DrawShown(WholeScreen());
+            DrawShown(AreaOf(shown_));
     }
     paintedShare_ = std::exchange(isPictureNew_, true) ? changed : 1;
-    Copy(*picture_, WholeScreen());
+    Copy(*picture_, AreaOf(shown_));
 }
 
-void Renderer::DrawShown(const Area& area) {
+void Renderer::DrawShown(const PixelArea& area) {
     groundCount_ > 0 ? Copy(*ground_, area) : Clear(shown_, area);
     Paint(shown_, groundCount_, shown_.commands_.size(), area, false);
 }
 
-void Renderer::Copy(Texture& picture, const Area& area) {
+void Renderer::Copy(Texture& picture, const PixelArea& area) {
     const Gl& gl = *Gl::Current();
     gl.Viewport(0, 0, picture.Width(), picture.Height());
     gl.Scissor(area.Left, area.Bottom, area.Right - area.Left, area.Top - area.Bottom);
@@ -321,13 +321,12 @@ void Renderer::Copy(Texture& picture, const Area& area) {
 }
 
 void Renderer::Draw(const DrawList& list, bool isUpsideDown) {
-    const Area all{0, 0, int(list.screen_.x), int(list.screen_.y)};
     Upload(list, isUpsideDown);
-    Clear(list, all);
-    Paint(list, 0, list.commands_.size(), all, isUpsideDown);
+    Clear(list, AreaOf(list));
+    Paint(list, 0, list.commands_.size(), AreaOf(list), isUpsideDown);
 }
 
-void Renderer::Clear(const DrawList& list, const Area& area) {
+void Renderer::Clear(const DrawList& list, const PixelArea& area) {
     const Gl& gl = *Gl::Current();
     gl.Viewport(0, 0, int(list.screen_.x), int(list.screen_.y));
     gl.Scissor(area.Left, area.Bottom, area.Right - area.Left, area.Top - area.Bottom);
@@ -349,15 +348,16 @@ void Renderer::Upload(const DrawList& list, bool isUpsideDown) {
                   list.indices_.data(), GL_STREAM_DRAW);
 }
 
-void Renderer::Paint(const DrawList& list, std::size_t first, std::size_t end, const Area& area,
+void Renderer::Paint(const DrawList& list, std::size_t first, std::size_t end, const PixelArea& area,
                      bool isUpsideDown) {
     const Gl& gl = *Gl::Current();
     int width = int(list.screen_.x), height = int(list.screen_.y);
     gl.Viewport(0, 0, width, height);
-    const bool isWhole = area.And({0, 0, width, height}) == Area{0, 0, width, height};
+    const bool isWhole = area == AreaOf(list);
     for (const DrawList::Command& command : std::span(list.commands_).subspan(first, end - first)) {
-        const Area clip = command.Inside.And(area);
-        if (clip.IsEmpty() || (!isWhole && list.BoxOf(command).And(area).IsEmpty())) continue;
+        const DrawList::Clip& inside = command.Inside;
+        const PixelArea clip = area.And({inside.Left, inside.Bottom, inside.Right, inside.Top});
+        if (clip.IsEmpty() || (!isWhole && AreaOf(list, command).And(area).IsEmpty())) continue;
         gl.Scissor(clip.Left, isUpsideDown ? height - clip.Top : clip.Bottom, clip.Right - clip.Left,
                    clip.Top - clip.Bottom);
         gl.UseProgram(command.Texture ? pictureProgram_ : plainProgram_);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/drawing/DrawList.h"
+#include "platform/drawing/PixelArea.h"
 
 #include <memory>
 
@@ -35,20 +36,24 @@ public:
     void Finish();
 
 private:
-    using Area = DrawList::Clip;
-
     void Draw(const DrawList& list, bool isUpsideDown);
     // Hands the corners to the graphics driver, for the painting that follows.
     void Upload(const DrawList& list, bool isUpsideDown);
-    void Clear(const DrawList& list, const Area& area);
+    void Clear(const DrawList& list, const PixelArea& area);
     // Some of the commands, over what is there.
-    void Paint(const DrawList& list, std::size_t first, std::size_t end, const Area& area, bool isUpsideDown);
-    void Copy(Texture& picture, const Area& area);
+    void Paint(const DrawList& list, std::size_t first, std::size_t end, const PixelArea& area,
+               bool isUpsideDown);
+    void Copy(Texture& picture, const PixelArea& area);
     // What the window shows: the ground, and the rest of the list over it.
-    void DrawShown(const Area& area);
+    void DrawShown(const PixelArea& area);
     // Brings the picture of the window up to date.
-    void Repaint(const std::vector<Area>& areas);
-    Area WholeScreen() const { return {0, 0, int(shown_.screen_.x), int(shown_.screen_.y)}; }
+    void Repaint(const std::vector<PixelArea>& areas);
+    // Where a list would change what the window shows. So many of its first commands are known to be the
+    // same.
+    std::vector<PixelArea> ChangesTo(const DrawList& list, std::size_t steady) const;
+    // The pixels that a command can touch.
+    static PixelArea AreaOf(const DrawList& list, const DrawList::Command& command);
+    static PixelArea AreaOf(const DrawList& list) { return {0, 0, int(list.screen_.x), int(list.screen_.y)}; }
     // Takes as much of the shown list into the ground as is worth it. So many of its first commands are as
     // they were in the frame before.
     void KeepGround(std::size_t steady);
@@ -60,8 +65,8 @@ private:
     Window& window_;
     // What the window shows.
     DrawList shown_;
-    // Its picture, with the first row below, so that only what changes has to be painted. Out of date after frames
-    // in which nearly everything moves: those are painted onto the window itself.
+    // Its picture, with the first row below, so that only what changes has to be painted. Out of date after
+    // frames in which nearly everything moves: those are painted onto the window itself.
     TexturePtr picture_;
     bool isPictureNew_ = false;
     float paintedShare_ = 0;

@@ -24,9 +24,8 @@ public:
     const zub::MemberTable& GetMembers() const override { return Members; }
 
     CanvasMode Mode = CanvasMode::Screen;
-    // Canvases with a higher order lie on top; else those that were loaded later. One within another canvas of
-    // the world rises above what has a lower order there, and shares its mode.
-    int Order = 0;
+    // Canvases with a higher order lie on top; else those that were loaded later.
+    int Order = 0; // one within a canvas of the world rises over it
     // For canvases in the world, through which the pointer goes otherwise.
     bool TakesPointer = false;
     // The screen size at which a unit is a pixel.

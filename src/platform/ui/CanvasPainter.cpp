@@ -59,7 +59,7 @@ void CanvasPainter::Draw(Object& object, float alpha) {
     Handle<Canvas> canvas = object.Get<Canvas>();
     if (canvas && !canvas->IsSeenFrom(list_.View().Position())) return;
     Handle<Canvas> ground = groundBelow(canvas);
-    if (ground) DrawGroup::EnterLayer(list_, canvas->Order);
+    if (ground) DrawGroup::Enter(list_, object, canvas->Order);
     DrawGraphic(object, alpha);
     Handle<Mask> mask = object.Get<Mask>();
     bool isCut = mask && mask->IsEnabled();

@@ -1,5 +1,6 @@
 #include "uikit/input/DragCover.h"
 
+#include "platform/core/scene/Object.h"
 #include "platform/ui/Pointer.h"
 #include "platform/ui/UserInterface.h"
 

@@ -5,8 +5,8 @@
 
 namespace quelt {
 
-// Lies over a table while something is open there. Whoever drags on it means what lies below: the cover opens,
-// and the drag goes on there.
+// Lies over a table while something is open there. Whoever drags on it means what lies below: the cover
+// opens, and the drag goes on there.
 class DragCover : public platform::Component, public platform::PointerDragHandler {
 public:
     static const zub::MemberTable Members;

@@ -49,6 +49,12 @@ std::vector<std::size_t> endsOfLetters(const std::string& text) {
     return ends;
 }
 
+// A control that takes the same keys.
+bool hasOtherFocus() {
+    const Handle<Object> selected = UserInterface::Current().Focus().Selected();
+    return selected && selected->IsActive();
+}
+
 } // namespace
 
 const zub::MemberTable This::Members{"CharacterMessageBox", &Component::Members, members};
@@ -57,13 +63,13 @@ void This::OnWake() {
     button->OnClick.Add(*this, [this] { Click(); });
 }
 
-// Enter and the blank bar do what a click does, unless a control has the focus and takes them.
+// Enter and the blank bar do what a click does, unless a control has the focus.
 void This::OnFrame() {
     const Input& keys = Input::KeysFor(Owner());
     const bool isPressed =
         std::ranges::any_of(std::initializer_list<Key>{Key::Return, Key::KeypadEnter, Key::Space},
                             [&keys](Key key) { return keys.WentDown(key); });
-    if (isPressed && button->Owner().IsActive() && !UserInterface::Current().Focus().Selected()) Click();
+    if (isPressed && button->Owner().IsActive() && !hasOtherFocus()) Click();
 }
 
 void This::Say(const std::string& text, std::function<void()> onClick) {

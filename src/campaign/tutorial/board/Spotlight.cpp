@@ -108,13 +108,15 @@ void GuidedWay::DrawBorder(const DrawContext& context, const Rect& place) const 
         const float count = std::round(length / DashSpacing), step = length / count;
         for (float i = 0; i < count; ++i) draw(from + (i + 0.5f) * step - DashLength / 2);
     };
-    const Color ink = context.Tint.Color;
+    const platform::Color ink = context.Tint.Color;
     for (const float y : {place.y, place.Top() - DashWidth})
-        dashes(place.x, place.width,
-               [&](float x) { context.List.DrawRectangle({x, y, DashLength, DashWidth}, ink); });
+        dashes(place.x, place.width, [&](float x) {
+            context.List.DrawRectangle({x, y, DashLength, DashWidth}, ink);
+        });
     for (const float x : {place.x, place.Right() - DashWidth})
-        dashes(place.y, place.height,
-               [&](float y) { context.List.DrawRectangle({x, y, DashWidth, DashLength}, ink); });
+        dashes(place.y, place.height, [&](float y) {
+            context.List.DrawRectangle({x, y, DashWidth, DashLength}, ink);
+        });
 }
 
 void GuidedWay::Draw(const DrawContext& context) {
