@@ -11,7 +11,8 @@ function(quelt_bundles)
     target_link_libraries(quelt-art PRIVATE PkgConfig::ZIP)
 
     set(cards ${CMAKE_BINARY_DIR}/resources/CardsDB.txt)
-    file(GLOB_RECURSE recipes CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/resources/art/* ${CMAKE_SOURCE_DIR}/resources/sound/*)
+    file(GLOB_RECURSE recipes CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/resources/art/* ${CMAKE_SOURCE_DIR}/resources/sound/*
+        ${CMAKE_SOURCE_DIR}/resources/scenes/* ${CMAKE_SOURCE_DIR}/resources/templates/*)
     set(stamp ${CMAKE_BINARY_DIR}/bundles/made)
     add_custom_command(OUTPUT ${stamp}
         COMMAND quelt-art --source ${CMAKE_SOURCE_DIR} --icons ${QUELT_ICONS} --cards ${cards}

@@ -2,6 +2,7 @@
 
 #include "app/table/TableComponents.h"
 #include "board/BoardComponents.h"
+#include "campaign/CampaignComponents.h"
 #include "campaign/tutorial/TutorialComponents.h"
 #include "client/ClientComponents.h"
 #include "gamecontrol/GameControlComponents.h"
@@ -35,6 +36,7 @@ void RegisterComponents() {
     RegisterScreens();
     RegisterGameControlComponents();
     RegisterTutorials();
+    RegisterCampaign();
     RegisterOnlineComponents();
 }
 

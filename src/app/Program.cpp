@@ -10,7 +10,7 @@
 #include "platform/drawing/Picture.h"
 #include "platform/world/Camera.h"
 #include "platform/world/World.h"
-#include "screens/lobby/QuietTime.h"
+#include "shell/scenery/QuietTime.h"
 #include "screens/settings/DisplayOptions.h"
 #include "shell/device/ScreenSleepController.h"
 

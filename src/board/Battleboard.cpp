@@ -306,7 +306,7 @@ void Battleboard::ShowErrorPopup(const std::string& message, ButtonInfo reset, s
     };
     if (reset.Action)
         uiController->infoPopup->Show("Error!", message, reset.Text, thenLeave(reset.Action), "Exit",
-                                      thenLeave(exit));
+                                      thenLeave(exit), PopupAnswer::Second);
     else
         uiController->infoPopup->Show("Error!", message, "Exit", thenLeave(exit));
 }

@@ -104,9 +104,6 @@ namespace {
 
 using Items = std::vector<DeckItem>;
 
-// Formats also come from the server. Ours take a hundredth of this.
-constexpr int MostSteps = 20'000'000;
-
 void addOffered(Items& items, const ScriptPoolItem& card, int foils) {
     items.push_back({card.Name, DeckItem::VARIANT_REGULAR, card.Count});
     if (foils > 0) items.push_back({card.Name, DeckItem::VARIANT_FOIL, std::min(card.Count, foils)});
@@ -123,7 +120,8 @@ void addDealt(Items& items, const ScriptPoolItem& card, int foils) {
 
 DeckVerificationScript::Interpreter DeckVerificationScript::Init(std::string_view scriptText) {
     auto script = std::make_shared<platform::LuaScript>();
-    script->LimitSteps(MostSteps);
+    // Formats also come from the server.
+    script->Limit();
     script->SetGlobal("rules", DeckRules());
     try {
         script->Run(scriptText);

@@ -2,9 +2,10 @@
 
 #include "cards/CardDatabaseV2.h"
 #include "foundation/Text.h"
-#include "platform/core/LuaErrors.h"
+#include "platform/core/LuaBinding.h"
 
 #include <algorithm>
+#include <set>
 
 namespace QueltServerCore {
 
@@ -34,6 +35,7 @@ ScriptPool::ScriptPool(const std::vector<DbCard>& cards, RandFunc randFunc) : ra
 }
 
 ScriptPool ScriptPool::with(std::vector<Item> items) const {
+    platform::LuaWork(items.size());
     ScriptPool pool;
     pool.items_ = std::move(items);
     pool.randFunc_ = randFunc_;
@@ -41,6 +43,7 @@ ScriptPool ScriptPool::with(std::vector<Item> items) const {
 }
 
 ScriptPool ScriptPool::filtered(const Condition& isKept) const {
+    platform::LuaWork(items_.size());
     std::vector<Item> items;
     std::ranges::copy_if(items_, std::back_inserter(items), isKept);
     return with(std::move(items));
@@ -53,6 +56,7 @@ ScriptPool ScriptPool::Add(const std::vector<ScriptPool>& pools) const {
 }
 
 ScriptPool ScriptPool::AddRange(const std::vector<Item>& items) const {
+    platform::LuaWork(items_.size() + items.size());
     ScriptPool sum = *this;
     sum.items_.insert(sum.items_.end(), items.begin(), items.end());
     return sum;
@@ -65,7 +69,9 @@ ScriptPool ScriptPool::Exclude(const ScriptPool& pool) const {
 }
 
 ScriptPool ScriptPool::Exclude(const std::vector<std::string>& names) const {
-    return filtered([&](const Item& item) { return !contains(names, item->Name); });
+    platform::LuaWork(names.size());
+    const std::set<std::string_view> excluded(names.begin(), names.end());
+    return filtered([&](const Item& item) { return !excluded.contains(item->Name); });
 }
 
 ScriptPool ScriptPool::Exclude(const Condition& isExcluded) const {
@@ -83,6 +89,7 @@ ScriptPool ScriptPool::Take(int n) const {
 }
 
 ScriptPool ScriptPool::Shuffle() const {
+    platform::LuaWork(items_.size());
     ScriptPool shuffled = *this;
     const int count = static_cast<int>(items_.size());
     for (int i = 0; i < count; ++i)
@@ -107,6 +114,7 @@ ScriptPool ScriptPool::OfAli(const std::string& alignment) const {
 }
 
 ScriptPool ScriptPool::X(int multiplier) const {
+    platform::LuaWork(items_.size());
     std::vector<Item> items;
     for (const Item& item : items_) {
         items.push_back(std::make_shared<ScriptPoolItem>(*item));

@@ -30,6 +30,11 @@ platform::Handle<LoginInfo> LoginInfo::Instance() {
     return instance;
 }
 
+bool LoginInfo::IsSignedIn() {
+    const platform::Handle<LoginInfo> session = Instance();
+    return session && session->IsLoggedIn();
+}
+
 void LoginInfo::OnWake() {
     zub::SignedInUser::SetNameSource([] { return userName.StringValue(); });
     TellTelemetry();

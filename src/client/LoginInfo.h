@@ -19,6 +19,8 @@ public:
 
     // Missing when there is no such object yet: then nobody is signed in.
     static platform::Handle<LoginInfo> Instance();
+    // Whether anybody is signed in; may be asked at any time.
+    static bool IsSignedIn();
 
     bool IsLoggedIn() const;
     // Empty when nobody is signed in.

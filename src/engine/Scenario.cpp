@@ -310,6 +310,8 @@ void Scenario::BeginIn(GameContext& context, const CardLibrary& library) const {
     const BoardSetup* board = Board ? &*Board : nullptr;
     switch (Start) {
     case Begin::StartGame2:
+        // The enemies of a campaign wait at the table.
+        if (GameType == GameType::Campaign) context.SetBoardUp(board);
         context.StartGame2(*library.Database, board);
         break;
     case Begin::StartGame:

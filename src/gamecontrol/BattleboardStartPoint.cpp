@@ -5,7 +5,7 @@
 #include "cards/CardDatabaseV2.h"
 #include "cards/DeckCardsRepository.h"
 #include "cards/XmlLoaders.h"
-#include "gamecontrol/AiDecks.h"
+#include "gamecontrol/saves/AiDecks.h"
 #include "gamecontrol/GameStarter.h"
 #include "gamecontrol/IOnlineBoard.h"
 #include "net/rtnet/OnlineGameItem.h"

@@ -41,8 +41,8 @@ void openAgainstAi(StartBattleboardDetails details) {
 
 LocalGame::Person GameStarter::LocalPlayer() {
     LocalGame::Person person;
+    if (!LoginInfo::IsSignedIn()) return person;
     const platform::Handle<LoginInfo> session = LoginInfo::Instance();
-    if (!session || !session->IsLoggedIn()) return person;
     const UserProfile& profile = session->Profile();
     return {session->Username(), profile.UserAvatar.value_or(person.Avatar),
             profile.UserPlaymat.value_or(person.Playmat)};

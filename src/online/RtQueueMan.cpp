@@ -5,6 +5,7 @@
 #include "client/QueltClientConfig.h"
 #include "foundation/Clock.h"
 #include "foundation/Logging.h"
+#include "foundation/ObjectExtensions.h"
 #include "net/notifications/DefaultNotificationsFilter.h"
 #include "net/www/FailureText.h"
 #include "net/www/ZubNetworkExtensions.h"
@@ -124,7 +125,7 @@ void RtQueueMan::Submit() {
     const auto read = [this, countAnswer](const std::string& reply) {
         if (!countAnswer()) return;
         RealtimeQueueStatus status;
-        zub::ReadMembers(status, nlohmann::ordered_json::parse(reply));
+        zub::ReadMembers(status, zub::ObjectExtensions::ParseJson(reply));
         ProcessJoinResult(status);
     };
     // Who leaves need not hear that joining has failed.

@@ -15,15 +15,11 @@
 #include "screens/gallery/CardGalleryScript.h"
 #include "screens/gallery/GalleryRectPaginator.h"
 #include "screens/lobby/CreditsAnimator.h"
-#include "screens/lobby/Hills.h"
 #include "screens/lobby/LightningLine.h"
 #include "screens/lobby/LobbyBlueDragonManager.h"
 #include "screens/lobby/LobbyImageAnimator.h"
 #include "screens/lobby/LobbyScreenV2.h"
 #include "screens/lobby/LogoGlowManager.h"
-#include "screens/lobby/Motes.h"
-#include "screens/lobby/QuietMotion.h"
-#include "screens/lobby/Rays.h"
 #include "screens/lobby/StartPoint.h"
 #include "screens/lobby/StillToCome.h"
 #include "screens/settings/GameOptionsPage.h"
@@ -47,8 +43,7 @@ void RegisterScreens() {
                            ClassOf<ListDecksElementView>(), ClassOf<ListDecksV2>()});
     // What moves in the lobby.
     ComponentFactory::Add({ClassOf<LobbyImageAnimator>(), ClassOf<LobbyBlueDragonManager>(),
-                           ClassOf<LightningLine>(), ClassOf<LogoGlowManager>(), ClassOf<CreditsAnimator>(),
-                           ClassOf<Hills>(), ClassOf<Motes>(), ClassOf<QuietMotion>(), ClassOf<Rays>()});
+                           ClassOf<LightningLine>(), ClassOf<LogoGlowManager>(), ClassOf<CreditsAnimator>()});
 }
 
 } // namespace quelt

@@ -46,6 +46,14 @@
 #include "shell/popups/PopupDraggable.h"
 #include "shell/popups/PopupsManager.h"
 #include "shell/popups/TruncatedTextWithHint.h"
+#include "shell/scenery/Glitter.h"
+#include "shell/scenery/Hills.h"
+#include "shell/scenery/Motes.h"
+#include "shell/scenery/QuietMotion.h"
+#include "shell/scenery/Rays.h"
+#include "shell/scenery/Silhouette.h"
+#include "shell/scenery/Sky.h"
+#include "shell/scenery/VistaLight.h"
 #include "shell/widgets/AnimatorDelay.h"
 #include "shell/widgets/AnimatorPropertyHelper.h"
 #include "shell/widgets/ButtonWithText.h"
@@ -116,6 +124,10 @@ void RegisterShellComponents() {
                            ClassOf<ParticlesSystemScaler>(), ClassOf<SimpleEffectAnimator>(),
                            ClassOf<SpriteTextureAnimator>(), ClassOf<TextureAnimator>(),
                            ClassOf<UIGlowAnimation>()});
+    // Landscapes.
+    ComponentFactory::Add({ClassOf<Sky>(), ClassOf<Rays>(), ClassOf<Hills>(), ClassOf<Silhouette>(),
+                           ClassOf<Glitter>(), ClassOf<Motes>(), ClassOf<QuietMotion>(),
+                           ClassOf<VistaLight>()});
     // Keys and swipes.
     ComponentFactory::Add({ClassOf<PressButtonCommand>(), ClassOf<KeyCommandsChain>(),
                            ClassOf<SelectNextInputStringCommand>(), ClassOf<KeyboardController>(),

@@ -244,7 +244,12 @@ protected:
     // What chance would hardly do.
     void FollowAnAim() {
         static const std::map<std::string, std::vector<const char*>> aims{
-            {"LobbyScreen", {"Decks", "Decks", "Decks", "Computer", "Gallery", "Online", "Settings"}},
+            {"LobbyScreen",
+             {"Decks", "Decks", "Decks", "Computer", "Gallery", "Online", "Settings", "Campaign",
+              "Campaign"}},
+            {"CampaignSelection", {"Normal", "Hard"}},
+            {"CampaignPrebattleNew",
+             {"Now/Story/Buttons/Begin", "Now/Story/Buttons/More", "Last", "Next", "Tip"}},
             {"EULAScreen", {"Agree", "Continue"}},
             {"ListDecksMVC", {"NewDeck", "Deck #1", "Deck #3", "Content"}},
             {"Deckbuilder2", {"Save", "Exit", "Export", "Import", "Reset", "Rename", "Add", "Next"}},

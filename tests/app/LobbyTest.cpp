@@ -24,7 +24,7 @@ protected:
 };
 
 TEST_F(LobbyTest, WhatIsNotThereYetIsDimmedAndSaysSo) {
-    for (const char* button : {"Campaign", "Store"}) EXPECT_FALSE(Get<Button>(button).IsInteractable());
+    EXPECT_FALSE(Get<Button>("Store").IsInteractable());
     for (const char* button : {"Online", "Computer", "Decks", "Settings", "Quit"})
         EXPECT_TRUE(Get<Button>(button).IsInteractable());
 }

@@ -38,4 +38,20 @@ TEST_F(PlayTest, ConcedingIsADefeatAndLeadsBackToTheGames) {
     Wait("VSAITest");
 }
 
+TEST_F(PlayTest, EscapeAtTheQuestionWhetherToResumeKeepsTheSavedGame) {
+    PlayTheComputer();
+    Nav2Manager::Instance()->PopUntil("LobbyScreen");
+    Wait("LobbyScreen");
+    ASSERT_TRUE(LocalGame::SavedAiGame());
+    Click("Computer");
+    Frames(10, 0.05);
+    ASSERT_TRUE(IsShown("Message"));
+    KeepPicture("resume");
+    PressKey(Key::Escape);
+    Frames(10, 0.05);
+    EXPECT_FALSE(IsShown("Message"));
+    EXPECT_TRUE(LocalGame::SavedAiGame());
+    EXPECT_EQ(Nav2Manager::Instance()->TopItem().Name, "LobbyScreen");
+}
+
 } // namespace

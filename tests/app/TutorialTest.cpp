@@ -201,8 +201,8 @@ TEST_F(TutorialTest, TheWayOutOfATutorialLeadsToTheChoice) {
     Frames(10, 0.05);
     Click("Ending/Box/Buttons/Button1");
     Frames(10, 0.05);
-    EXPECT_EQ(Question(), "The campaign is still to come.");
-    Click("Ending/Box/Buttons/Button1");
+    Wait("CampaignSelection");
+    Click("Back");
     Wait("LobbyScreen");
 }
 

@@ -196,6 +196,14 @@ TEST_F(DeckScriptTest, FailuresNameTheirPlace) {
     EXPECT_THROW(DeckVerificationScript::GetValidator(script)(Deck(), {}), platform::LuaConversionError);
     EXPECT_THROW(DeckVerificationScript::GetPool(script, random)({}, foilsOf), platform::LuaRuntimeError);
     EXPECT_THROW(DeckVerificationScript::Init("function"), platform::LuaSyntaxError);
+    // Formats come from the server, too: none may fill the memory.
+    for (const char* growing : {"Add(all)", "AddRange(all.Items)", "Add(all.X(9))"})
+        EXPECT_THAT(message([&] {
+                        pool("(function() local all = deck while true do all = all." + std::string(growing) +
+                             " end end)()");
+                    }),
+                    testing::HasSubstr("The script takes too"))
+            << growing;
 }
 
 } // namespace

@@ -84,7 +84,10 @@ TEST_F(RequestBox, TellsWhatWentWrong) {
           Case{{200, "<html>"}, "Unable to parse result"},
           Case{{200, R"({"result": "ok"})"}, "Unable to parse result"},
           Case{{409, "That name is taken."}, "That name is taken."}, Case{{502, ""}, troubled},
-          Case{{502, "<html>Bad gateway</html>"}, troubled}}) {
+          Case{{502, "<html>Bad gateway</html>"}, troubled},
+          Case{{409, R"({"Result": "CantAfford", "Error": "It costs <5> gems."})"}, "It costs <5> gems."},
+          Case{{400, R"({"result": "err", "message": "Too late."})"}, "Too late."},
+          Case{{502, R"({"trace": "at line 5"})"}, troubled}}) {
         Answer("/Deck", expected.Reply);
         WwwCallPopupV3::SubmitOnceJ(Request(), "", NoteDeck(), Note("failed"));
         EXPECT_EQ(Popup->_title->Text(), "Please wait");
@@ -152,13 +155,15 @@ TEST_F(CallBox, TellsWhatWentWrong) {
         ServedReply Reply;
         std::string Words;
     };
+    const std::string troubled = "The server has a problem. Please try again later (500).";
     for (const Case& expected :
          {Case{{200, R"({"result": "err", "message": "The deck is too small."})"}, "The deck is too small."},
           Case{{200, "{}"}, "Unable to parse result"},
           Case{{200, R"({"result": "ok"})"}, "Unable to parse result"},
           Case{{403, "Go away"}, "Server is not available"},
           Case{{503, "Later"}, "Server is under maintenance. Please try later"},
-          Case{{404, "EX No such deck"}, "No such deck"}}) {
+          Case{{404, "EX No such deck"}, "No such deck"}, Case{{500, "EX"}, troubled},
+          Case{{500, " \n"}, troubled}, Case{{500, "<html>Out of order</html>"}, troubled}}) {
         Answer("/Deck", expected.Reply);
         Show();
         EXPECT_TRUE(Popup->IsRunning());

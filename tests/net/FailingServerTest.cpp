@@ -172,7 +172,7 @@ const OnlineMoves::Calls calls{"/Game/SendMove", "/Game/PollMoves?v=1", 1};
 TEST_F(FailingServerTest, ARefusedMoveEndsTheChannel) {
     SignIn("Ann", "1");
     const Handle<Component> owner = MakeOwner();
-    OnlineGameItem game = LoadGame(server.StartGame("Ann", "Bob"), *owner);
+    OnlineGameItem game = LoadGame(server.StartGame("Ann", "Bob", {.HasRules = false}), *owner);
     game.LastMoveOrder = 3;
     const auto channel = OnlineMoves::Connect(game, calls, *owner);
     channel->Send({"nextplayer2", {}, {GameMove::Serialize(ResolveEffectMove(1))}});
@@ -213,7 +213,7 @@ private:
 };
 
 TEST_F(FailingServerTest, BothPlayersSeeTheServersMoves) {
-    const int id = server.StartGame("Ann", "Bob");
+    const int id = server.StartGame("Ann", "Bob", {.HasRules = false});
     std::vector<int> script(40);
     std::mt19937 chance(2);
     for (int& seat : script) seat = 1 + static_cast<int>(chance() % 2);

@@ -158,6 +158,20 @@ TEST_F(MoveChannelTest, TheFirstErrorIsFinal) {
     EXPECT_EQ(channel->SendQueueLength(), 1);
 }
 
+TEST_F(MoveChannelTest, AMoveThatNobodyCanReadEndsItAfterWhatCameBefore) {
+    const auto message = [](int order, std::vector<std::string> moves) {
+        Channel::Message result(order, "status", std::move(moves), "E");
+        result.Unreadable = error("strange move");
+        return result;
+    };
+    socket(message(5, {"i5"}));
+    EXPECT_EQ(Received(), "(status)") << "it has gone on since then";
+    socket(message(7, {"i7"}));
+    EXPECT_EQ(Received(), "(status) i7 !strange move");
+    EXPECT_EQ(channel->Send("a"), SendResult::OutOfSync);
+    EXPECT_EQ(Received(), "!strange move");
+}
+
 TEST_F(MoveChannelTest, ASenderThatThrowsHasFailed) {
     const auto broken = RtNet::Connect<Channel>(
         [](const RTNetState&, const std::string&, auto, auto) { throw zub::Error("no words"); },

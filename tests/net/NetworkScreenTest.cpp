@@ -8,6 +8,7 @@
 #include "net/www/ZubNetworkRequest.h"
 #include "quelt-standin/StandIn.h"
 #include "shell/popups/InfoPopupV2.h"
+#include "support/DeepList.h"
 
 #include <nlohmann/json.hpp>
 
@@ -112,6 +113,16 @@ TEST_F(NetworkScreen, FetchesNamesForTheNextScreen) {
     EXPECT_EQ(Asked().back().Method, "GET");
     EXPECT_EQ(Nav2Manager::Instance()->Stack().size(), 4u)
         << "it has taken the place of the network's screen";
+}
+
+TEST_F(NetworkScreen, NoAnswerIsTooDeepForIt) {
+    const std::string answer =
+        R"({"result": "ok", "avatars": [)" + DeepList() + R"(], "Login": )" + DeepList() + "}";
+    EXPECT_THROW(LoginTools::ParseLoginResponse(answer), zub::FormatError);
+    Answer("/Profiles/Avatars", {200, answer});
+    DoNetworkScreen::GetAvatars(Top(), [](const auto&) {});
+    ASSERT_TRUE(RunUntilOnTop("DoNetworkScreen"));
+    EXPECT_EQ(ReadMessage(), "Error|Unable to parse result");
 }
 
 TEST_F(NetworkScreen, AFailedChangeIsToldAndLeadsBackToWhoAsked) {

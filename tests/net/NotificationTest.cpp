@@ -5,6 +5,7 @@
 #include "net/notifications/ZubNotificationManager.h"
 #include "net/notifications/ZubNotificationServer.h"
 #include "platform/core/PlatformServices.h"
+#include "support/DeepList.h"
 #include "support/PumpUntil.h"
 #include "support/SceneFixture.h"
 #include "support/TemporaryFolder.h"
@@ -161,6 +162,8 @@ TEST_F(NotificationTest, ADesktopListensWhileSomebodyIsSignedIn) {
         if (frame.What != SocketFrame::Ping) return {};
         return {{SocketFrame::Text, R"({"message": "Your move", "extra": "{\"gameid\": 12}"})"},
                 {SocketFrame::Text, "rubbish"},
+                {SocketFrame::Text, R"({"message": "x", "more": )" + DeepList() + "}"},
+                {SocketFrame::Text, R"({"message": "x", "extra": ")" + DeepList() + "\"}"},
                 {SocketFrame::Text, R"({"message": "x", "extra": "rubbish"})"},
                 {SocketFrame::Text, R"({"message": "Bye"})"}};
     });

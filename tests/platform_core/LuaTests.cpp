@@ -185,6 +185,10 @@ TEST(Lua, LastCallsOfFunctionsKeepTheirArguments) {
         {"function f() return pool.Add(pool, pool) end return f().Size", "6"},
         {"function f() return pool:Add(pool) end return f().Size", "4"},
         {"function f() return pool : Add() end return f().Size", "2"},
+        {"function f() return pool.Add(pool) -- sealed: Add four\nend return f().Size", "4"},
+        {"--[==[ it's\npool:Add()]] ]==] local s = [[a:Add()]] .. 'it\\'s :Add' return pool.Add(pool)",
+         "Pool"},
+        {"local s = 'a--b' return pool:Add(pool)", "Pool"},
     };
     for (const auto& [text, expected] : cases) {
         LuaScript script;
@@ -199,7 +203,7 @@ TEST(Lua, ScriptsThatNeverEndAreStopped) {
     constexpr const char* sum = "local sum = 0 for i = 1, 1000 do sum = sum + i end return sum";
     // Compiled before there is a limit.
     for (int i = 0; i < 100; ++i) run(script, sum);
-    script.LimitSteps(1'000'000);
+    script.Limit({.Steps = 1'000'000});
     for (const char* endless :
          {"while true do end", "while true do pcall(function() while true do end end) end",
           "coroutine.wrap(function() while true do end end)()", "while true do pool.Add(pool) end",
@@ -207,6 +211,34 @@ TEST(Lua, ScriptsThatNeverEndAreStopped) {
         EXPECT_THROW(script.Run(endless), platform::LuaRuntimeError) << endless;
     // Each call has all steps for itself.
     for (int i = 0; i < 500; ++i) EXPECT_EQ(run(script, sum), "500500");
+}
+
+TEST(Lua, OneStepOfALimitedScriptIsNeverMuchWork) {
+    LuaScript script;
+    script.Limit();
+    const std::pair<const char*, const char*> harmless[] = {
+        {"return ('Gorm   the 12th'):gsub('%s+', ' ')", "Gorm the 12th"},
+        {"return ('deck_12'):match('^[%w_]-(%d+)$')", "12"},
+        {"local all = {} for word in ('c b a'):gmatch('%a') do all[#all + 1] = word end table.sort(all) "
+         "return table.concat(all)",
+         "abc"},
+    };
+    for (const auto& [text, expected] : harmless) EXPECT_EQ(run(script, text), expected) << text;
+    for (const char* greedy :
+         {"return ('a'):rep(1e9)", "while true do pcall(string.rep, 'a', 1e9) end",
+          "while true do local s = ('a'):rep(1e7) end", "local s = 'a' while true do s = s .. s end",
+          "local t = {} while true do t[#t + 1] = {} end",
+          "return ('a'):rep(100):find(('a*'):rep(20) .. 'b')",
+          "return ('a'):rep(100):gsub(('a?'):rep(90) .. ('a'):rep(90), '')",
+          "return ('a'):rep(2e6):find(('a'):rep(1e6) .. 'b', 1, true)",
+          "local t = {} for i = 1, 1e5 do t[i] = -i end while true do table.sort(t) end",
+          "local t = {} for i = 1, 1e6 do t[i] = i end while true do table.insert(t, 1, 0) table.remove(t, "
+          "1) end"}) {
+        const std::clock_t start = std::clock();
+        EXPECT_THROW(script.Run(greedy), platform::LuaRuntimeError) << greedy;
+        EXPECT_LT(std::clock() - start, 4 * CLOCKS_PER_SEC) << greedy;
+    }
+    EXPECT_EQ(run(script, "return 1 + 1"), "2") << "a failure is over with its call";
 }
 
 TEST(Lua, ShowsBoundMembersOfOtherClasses) {

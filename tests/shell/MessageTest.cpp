@@ -71,6 +71,36 @@ TEST_F(MessageTest, TheSecondButtonClosesTheBoxOnlyWithoutWorkOfItsOwn) {
     EXPECT_EQ(Notes(), "second first");
 }
 
+// It once took the second answer, and a saved game was thrown away.
+TEST_F(MessageTest, EscapeGivesNoAnswerThatCouldDoHarm) {
+    Object& box = Put("messagebox");
+    InfoPopupV2& message = box.Need<InfoPopupV2>();
+    const InfoPopupV2::Action nothing;
+    const auto first = Note("first"), second = Note("second");
+    const struct {
+        InfoPopupV2::Action First, Second;
+        PopupAnswer Harmless;
+        std::string Given;
+    } cases[] = {
+        {first, second, PopupAnswer::None, ""},
+        {first, second, PopupAnswer::First, "first"},
+        {first, message.CloseAnd(second), PopupAnswer::Second, "second"},
+        {nothing, second, PopupAnswer::None, ""},
+        {first, message.CloseAnd(nothing), PopupAnswer::None, ""},
+    };
+    for (const auto& one : cases) {
+        message.Show("", "Resume?", "Yes", one.First, "No", one.Second, one.Harmless);
+        Frames(4);
+        PressKey(platform::Key::Escape);
+        EXPECT_EQ(Notes(), one.Given);
+        EXPECT_FALSE(box.IsActive());
+    }
+    message.Show("", "Gone.", "OK", first);
+    Frames(4);
+    PressKey(platform::Key::Escape);
+    EXPECT_EQ(Notes(), "first") << "the only answer";
+}
+
 TEST_F(MessageTest, TheButtonsOfALongMessageStayOnTheScreen) {
     Object& box = Put("messagebox");
     std::string text;
@@ -91,9 +121,17 @@ TEST_F(MessageTest, ABoxThatMustBeAnsweredCannotBeClosed) {
     InfoPopupV2TMP& message = box.Need<InfoPopupV2TMP>();
     message.Show("Which one?", "Left", Note("left"), "Right", Note("right"), false);
     EXPECT_FALSE(message.headerText->Owner().IsActive());
-    Press(box, "Box/Close");
+    Frames(4);
+    EXPECT_FALSE(box.Child("Box/Close")->IsActive());
+    PressKey(platform::Key::Escape);
     EXPECT_TRUE(box.IsActive());
     Press(box, "Box/Buttons/Button2");
+    EXPECT_FALSE(box.IsActive());
+    EXPECT_EQ(Notes(), "right");
+
+    message.Show("Which one?", "Left", Note("left"), "Right", Note("right"), false, "", PopupAnswer::Second);
+    Frames(4);
+    PressKey(platform::Key::Escape);
     EXPECT_FALSE(box.IsActive());
     EXPECT_EQ(Notes(), "right");
 

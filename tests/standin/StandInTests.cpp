@@ -1,103 +1,11 @@
-#include "foundation/AesUtils.h"
-#include "foundation/Text.h"
-#include "platform/core/WebRequest.h"
-#include "platform/core/WebSocket.h"
-#include "quelt-standin/StandIn.h"
-#include "support/PumpUntil.h"
+#include "Caller.h"
 #include "support/TemporaryFolder.h"
-
-#include <gmock/gmock.h>
-#include <mutex>
-#include <nlohmann/json.hpp>
 
 namespace {
 
 using standin::Failure;
 using testing::ElementsAre;
 using testing::HasSubstr;
-using Json = nlohmann::json;
-
-const zub::Aes128Key key(11, 22, 33, 44);
-
-// A player, or with an empty name somebody unknown, who calls the server.
-class Caller {
-public:
-    Caller(const StandIn& server, const std::string& name)
-        : server_(server), token_(name.empty() ? "" : server.TokenOf(name)) {}
-
-    platform::WebReply Get(const std::string& address) { return Call({"get", server_.Url() + address}, {}); }
-    platform::WebReply Post(const std::string& address, const std::string& body) {
-        return Call({"post", server_.Url() + address}, body);
-    }
-    std::string Listen(const std::string& channel) const {
-        return server_.SocketUrl() + "/listen?channel=" + channel + "&token=" + token_;
-    }
-
-private:
-    platform::WebReply Call(platform::WebRequest request, std::optional<std::string> body) {
-        request.SetHeader("Auth", token_);
-        request.Body = std::move(body);
-        request.Timeout = 1;
-        const auto exchange = request.Send();
-        EXPECT_TRUE(PumpUntil([&] { return exchange->IsDone(); }));
-        return exchange->Reply();
-    }
-
-    const StandIn& server_;
-    std::string token_;
-};
-
-// What arrives in one websocket.
-class Listener {
-public:
-    explicit Listener(const std::string& url)
-        : socket_(url, {.Received =
-                            [this](const std::string& text) {
-                                const std::lock_guard guard(lock_);
-                                received_.push_back(text);
-                            },
-                        .Closed = [this](const platform::WebSocketClose&) { isClosed_ = true; }}) {
-        socket_.Connect();
-        EXPECT_TRUE(PumpUntil([&] { return socket_.IsAlive() || isClosed_; }));
-    }
-    ~Listener() {
-        socket_.Close();
-        EXPECT_TRUE(PumpUntil([&] { return isClosed_.load(); }));
-    }
-    bool IsClosed() const { return isClosed_; }
-    std::vector<std::string> Received() const {
-        const std::lock_guard guard(lock_);
-        return received_;
-    }
-    // Waits for so many.
-    std::vector<std::string> Received(std::size_t count) const {
-        EXPECT_TRUE(PumpUntil([&] { return Received().size() >= count; }));
-        return Received();
-    }
-
-private:
-    mutable std::mutex lock_;
-    std::vector<std::string> received_;
-    std::atomic<bool> isClosed_ = false;
-    platform::WebSocket socket_;
-};
-
-Json decrypted(const std::string& text, int game) {
-    return Json::parse(zub::AesUtils::DecodeAes128String(text, key.Salt(game)));
-}
-
-Json dataOf(const platform::WebReply& reply, int game) {
-    return decrypted(Json::parse(reply.Body).at("data"), game);
-}
-
-std::string moveBody(int game, int order, const std::string& type, const std::string& move) {
-    const Json data = {{"RowVersion", std::to_string(order)},
-                       {"MoveType", type},
-                       {"ClientData", Json::object()},
-                       {"MoveData", {{"MoveType", move}}}};
-    const std::string text = zub::AesUtils::EncodeAesString(key.Salt(game), data.dump()).ToString();
-    return Json{{"gameid", game}, {"data", text}}.dump();
-}
 
 TEST(StandInTest, PlayersSignUpAndInAndReadWhatIsWrong) {
     const StandIn server;
@@ -167,15 +75,64 @@ TEST(StandInTest, DecksAndSessionsOutliveTheServer) {
     EXPECT_EQ(decks[1].at("slotnumber"), 4);
 }
 
+TEST(StandInTest, WhatIsBoughtShowsInEveryLaterAnswer) {
+    StandIn server;
+    Caller ann(server, "Ann"), bob(server, "Bob");
+    const auto read = [](const platform::WebReply& reply) { return Json::parse(reply.Body); };
+    const auto buy = [&](Caller& player, const std::string& type, const std::string& item, int amount = 1) {
+        return read(player.Post(
+            "/Store/Buy?item=" + item + "&itemType=" + type + "&amount=" + std::to_string(amount), ""));
+    };
+    std::map<std::string, int> availability;
+    const Json store = read(ann.Get("/Store?ts=1"));
+    for (const Json& offer : store.at("items")) availability[offer.at("stringid")] = offer.at("availability");
+    EXPECT_EQ(availability["ice_drake"], 0);
+    EXPECT_EQ(availability["gold_dragon"], 1);
+    EXPECT_EQ(availability["steel_golem"], 3);
+
+    EXPECT_EQ(buy(ann, "Gold", "gold-1000", 1000).at("GoldLeft"), 2250);
+    for (const auto& [type, item] : {std::pair("Foil", "ice_drake"),
+                                     {"Avatar", "Druid"},
+                                     {"Playmat", "wild2"},
+                                     {"DeckSlots", "deck-slots"}})
+        EXPECT_EQ(buy(ann, type, item).at("result"), "ok") << item;
+    const struct {
+        const char *Type, *Item, *Error;
+    } refused[] = {{"Foil", "ice_drake", "as many"},
+                   {"Foil", "gold_dragon", "enough gold"},
+                   {"Avatar", "Druid", "as many"},
+                   {"Avatar", "Witch", "has ended"},
+                   {"Gold", "gold-1000", "has ended"}};
+    for (const auto& [type, item, error] : refused) {
+        const Json reply = buy(ann, type, item);
+        EXPECT_EQ(reply.at("result"), "err") << item;
+        EXPECT_THAT(std::string(reply.at("Error")), HasSubstr(error));
+    }
+    EXPECT_EQ(buy(bob, "Foil", "steel_golem").at("result"), "ok");
+    EXPECT_THAT(std::string(buy(bob, "Foil", "steel_golem").at("Error")), HasSubstr("today"));
+
+    const Json profile = read(ann.Get("/Profiles/UserProfile2")).at("profile");
+    EXPECT_EQ(profile.at("goldcount"), 250);
+    EXPECT_EQ(profile.at("gemscount"), 25);
+    EXPECT_EQ(read(ann.Get("/Profiles/UserFoils2")).at("foils").at("ice_drake"), 3);
+    EXPECT_EQ(read(ann.Get("/Deck/ListDecks")).at("maxdeckslots"), 12);
+    EXPECT_THAT(ann.Post("/Profiles/SetAvatar", "avatar=Druid").Body, HasSubstr("ok"));
+    EXPECT_THAT(ann.Post("/Profiles/SetPlaymat", "playmat=wild2").Body, HasSubstr("ok"));
+    EXPECT_THAT(bob.Post("/Profiles/SetAvatar", "avatar=Druid").Body, HasSubstr("do not own"));
+
+    server.ChangeOffersIn(0);
+    EXPECT_EQ(read(ann.Get("/Store")).at("items")[0].at("stringid"), "soul_hunter");
+}
+
 TEST(StandInTest, EveryMoveOfAGameCountsOnceAndReachesBothPlayers) {
     StandIn server;
-    const int game = server.StartGame("Ann", "Bob");
+    const int game = server.StartGame("Ann", "Bob", {.HasRules = false});
     Caller ann(server, "Ann"), bob(server, "Bob"), cora(server, "Cora");
     const std::string channel = "quelt-game-" + std::to_string(game);
     const Listener annHears(ann.Listen(channel)), bobHears(bob.Listen(channel)),
         coraHears(cora.Listen(channel));
     const auto send = [&](Caller& player, int order, const char* type, const char* move) {
-        return player.Post(standin::Games::SendPath, moveBody(game, order, type, move));
+        return player.Post(standin::Games::SendPath, moveBody(game, order, type, {{"MoveType", move}}));
     };
 
     const platform::WebReply first = send(ann, 1, "nextplayer2", "PassMove");

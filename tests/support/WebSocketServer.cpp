@@ -62,7 +62,14 @@ bool shakeHands(const Stream& stream) {
     return true;
 }
 
-// Frames of tests are short: one length byte is enough.
+std::string sizeAsBytes(std::size_t size) {
+    if (size < 126) return {static_cast<char>(size)};
+    std::string bytes(1, 127);
+    for (int shift = 56; shift >= 0; shift -= 8) bytes += static_cast<char>(size >> shift);
+    return bytes;
+}
+
+// Frames that tests receive are short: one length byte is enough.
 std::optional<SocketFrame> readFrame(const Stream& stream) {
     const auto head = stream.Read(6);
     if (!head) return std::nullopt;
@@ -101,8 +108,7 @@ struct WebSocketServer::Server {
         while (const auto frame = readFrame(stream))
             for (const SocketFrame& reply : Answer(*frame)) {
                 if (reply.What == SocketFrame::Drop) return;
-                stream.Write(std::string{static_cast<char>(0x80 | reply.What),
-                                         static_cast<char>(reply.Payload.size())} +
+                stream.Write(static_cast<char>(0x80 | reply.What) + sizeAsBytes(reply.Payload.size()) +
                              reply.Payload);
             }
     }

@@ -38,6 +38,13 @@ std::string stampOfProgram(const fs::path& source) {
     return StampOf(all);
 }
 
+std::string readTexts(const fs::path& folder) {
+    std::string all;
+    for (const auto& entry : fs::recursive_directory_iterator(folder))
+        if (entry.is_regular_file()) all += readText(entry.path());
+    return all;
+}
+
 void add(std::vector<BundlePlan>& plans, std::vector<BundlePlan> more) {
     std::move(more.begin(), more.end(), std::back_inserter(plans));
 }
@@ -54,6 +61,7 @@ std::vector<BundlePlan> planAll(const fs::path& source, const fs::path& icons, c
         CosmeticBundles(studio, readText(resources / "Avatars.txt"), readText(resources / "Playmats.txt")));
     add(plans, PartBundles(studio, readText(resources / "art/parts.json")));
     add(plans, BoardBundles(studio));
+    add(plans, SceneryBundles(studio, readTexts(resources / "scenes") + readTexts(resources / "templates")));
     add(plans, SoundBundles(readText(resources / "sound/sounds.json"), cards));
     add(plans, MusicBundles(readText(resources / "sound/playlists.json"), resources / "sound/music"));
     // What the game needs to paint further faces itself: the style with the figure of every card, and its

@@ -2,6 +2,7 @@
 
 #include "foundation/Errors.h"
 
+#include <algorithm>
 #include <charconv>
 
 namespace {
@@ -42,7 +43,12 @@ Options Options::Read(int argc, char** argv) {
             options.Decks[option == "--deck2"] = value();
         else if (option == "--player1" || option == "--player2")
             options.Players[option == "--player2"] = toPlayer(option, value());
-        else if (option == "--record")
+        else if (option == "--mission") {
+            const std::string mission = value();
+            const std::size_t colon = std::min(mission.find(':'), mission.size());
+            options.Campaign = mission.substr(0, colon);
+            options.Mission = toNumber(option, mission.substr(std::min(colon + 1, mission.size())), 1);
+        } else if (option == "--record")
             options.Record = value();
         else if (option == "--verify")
             options.Verify = true;

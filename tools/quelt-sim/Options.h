@@ -13,12 +13,15 @@ struct Options {
     int Threads = 1;
     std::array<std::string, 2> Decks; // a name or a file; empty: all decks in turn
     std::array<QueltServerCore::SimulatedGame::Player, 2> Players{};
+    std::string Campaign; // whose mission is played, in place of two decks; empty: none
+    int Mission = 0;
     std::filesystem::path Record; // a folder; empty: nothing is written
     bool Verify = false, Json = false;
 
     static constexpr const char* Usage =
         "quelt-sim [--games N] [--seed S] [--threads T] [--deck1 NAME|FILE] [--deck2 NAME|FILE]\n"
-        "          [--player1 search|random] [--player2 search|random] [--record DIR] [--verify] [--json]\n";
+        "          [--player1 search|random] [--player2 search|random] [--record DIR] [--verify] [--json]\n"
+        "          [--mission CAMPAIGN:NUMBER]\n";
 
     // Throws an ArgumentError that says what is wrong.
     static Options Read(int argc, char** argv);

@@ -3,6 +3,7 @@
 #include "cards/XmlLoaders.h"
 #include "foundation/Errors.h"
 #include "foundation/Logging.h"
+#include "Missions.h"
 #include "Options.h"
 #include "SimDecks.h"
 #include "Summary.h"
@@ -26,6 +27,7 @@ public:
         for (std::size_t seat : {0, 1})
             seatDecks_[seat] =
                 options.Decks[seat].empty() ? decks_ : std::vector{FindDeck(decks_, options.Decks[seat])};
+        if (!options.Campaign.empty()) missions_ = Battles(options, *library_.Loader);
         if (!options.Record.empty()) std::filesystem::create_directories(options.Record);
     }
 
@@ -54,11 +56,13 @@ private:
     CardLibrary library_;
     std::vector<SimDeck> decks_;
     std::array<std::vector<SimDeck>, 2> seatDecks_; // the seed tells which one is played
+    std::vector<Scenario> missions_;                // one for each game, when a mission is played
     std::vector<GameResult> results_;
     std::atomic<int> next_ = 0, done_ = 0;
     std::chrono::steady_clock::time_point start_ = std::chrono::steady_clock::now();
 
-    GameResult play(int seed) {
+    // The game of two decks, with the names of these.
+    std::pair<Scenario, std::array<std::string, 2>> duel(int seed) const {
         const std::size_t first = seatDecks_[0].size(), second = seatDecks_[1].size();
         const SimDeck& deck1 = seatDecks_[0][static_cast<std::size_t>(seed) % first];
         const SimDeck& deck2 = seatDecks_[1][static_cast<std::size_t>(seed) / first % second];
@@ -67,11 +71,20 @@ private:
         start.GameType = GameType::AI;
         start.Players = {{.Name = "Player 1", .IsAi = true, .Deck = deck1.Cards},
                          {.Name = "Player 2", .IsAi = true, .Deck = deck2.Cards}};
+        return {std::move(start), {deck1.Name, deck2.Name}};
+    }
 
+    std::pair<Scenario, std::array<std::string, 2>> mission(int seed) const {
+        const Scenario& start = missions_[static_cast<std::size_t>(seed - options_.Seed)];
+        return {start, {start.Players[0].Name, start.Players[1].Name}};
+    }
+
+    GameResult play(int seed) {
+        auto [start, names] = missions_.empty() ? duel(seed) : mission(seed);
         SimulatedGame game(std::move(start), library_, options_.Players);
         const int starter = game.State().CurrentPlayerId();
         game.Play(options_.Verify);
-        GameResult result{seed, {deck1.Name, deck2.Name}};
+        GameResult result{seed, names};
         result.Starter = starter;
         result.Winner = game.State().WinnerId();
         result.Ending = game.State().GameEnded() ? zub::ToText(game.State().EndGameReason()) : "broken off";

@@ -1,6 +1,5 @@
 #include "Accounts.h"
 
-#include "Decks.h"
 #include "foundation/Text.h"
 
 #include <algorithm>
@@ -30,16 +29,16 @@ Json loginReply(const Account& account) {
               {"UserName", account.Name},
               {"UserAvatar", "avatars/" + account.Avatar},
               {"UserPlaymat", "playmats/" + account.Playmat},
-              {"DraftLevel", 3},
-              {"DraftStreak", 1},
-              {"ConstructedLevel", 7},
-              {"ConstructedStreak", 2},
-              {"RandomLevel", 5},
-              {"RandomStreak", 0},
-              {"GemsCount", 120},
-              {"GoldCount", 12500},
-              {"GoldenTicketsCount", 2},
-              {"DeckSlotCount", Decks::SlotsOfPlayer}}}};
+              {"DraftLevel", account.Draft.Level},
+              {"DraftStreak", account.Draft.Streak},
+              {"ConstructedLevel", account.Constructed.Level},
+              {"ConstructedStreak", account.Constructed.Streak},
+              {"RandomLevel", account.Random.Level},
+              {"RandomStreak", account.Random.Streak},
+              {"GemsCount", account.Gems},
+              {"GoldCount", account.Gold},
+              {"GoldenTicketsCount", account.GoldenTickets},
+              {"DeckSlotCount", account.DeckSlots}}}};
 }
 
 } // namespace
@@ -53,10 +52,45 @@ Accounts::Accounts() {
         {"Ann", "lamplight"}, {"Bob", "harbour"}, {"Cora", "mosswood"}, {"Dan", "ninebells"}};
     int id = 0;
     for (const auto& [name, password] : known) Add(name, password).Id = ++id;
-    accounts_[1].Avatar = "Knight";
-    accounts_[2].Avatar = "ElfQueen";
-    accounts_[2].Playmat = "wild1";
-    accounts_[3].IsDeveloper = true;
+    Account &ann = accounts_[0], &bob = accounts_[1], &cora = accounts_[2], &dan = accounts_[3];
+    ann.Foils = {{"ice_drake", 2},   {"time_walker", 1}, {"steel_golem", 3}, {"zombie_apocalypse", 1},
+                 {"wolf_s_bite", 1}, {"amnesia", 2},     {"erase", 3},       {"angel_of_the_gate", 1}};
+    bob.Avatar = "Knight";
+    bob.Gold = 300;
+    bob.GoldenTickets = 0;
+    cora.Avatar = "ElfQueen";
+    cora.Playmat = "wild1";
+    cora.Gold = 48000;
+    cora.Gems = 900;
+    dan.IsDeveloper = true;
+    AddCrowd();
+    for (std::size_t i = 1; i < 11; ++i) ann.Friends.push_back(accounts_[i].Id);
+    bob.Friends = {ann.Id, cora.Id};
+}
+
+// Those who are only heard of: friends, and names on the leaderboards.
+void Accounts::AddCrowd() {
+    constexpr const char* names[] = {
+        "Corvane",     "Hobb",      "Old Ferrant", "Pell & Sons", "Sedge", "Tamsin Low", "Ysolde",
+        "Bramblewick", "Quiet One", "Marla",       "Nib",         "Oswin", "Petrel",     "Rook",
+        "Sable",       "Thessaly",  "Umber",       "Vetch",       "Wren",  "Yarrow",     "Zeb",
+        "Aldous",      "Briar",     "Cob",         "Dunstan",     "Eider", "Fennimore",  "Gull",
+        "Hester Vane", "Ivo",       "Captain Jib", "Katla"};
+    constexpr const char* avatars[] = {"Count", "DwarfKing",   "Wizard", "Monk",
+                                       "Wolf",  "Swordswoman", "Mermaid"};
+    int place = 0;
+    for (const char* name : names) {
+        Account& account = Add(name, "");
+        account.Avatar = avatars[static_cast<std::size_t>(place) % std::size(avatars)];
+        account.Constructed = {12 - place / 3, 0, place * 7 % 10};
+        account.Draft = {1 + place * 5 % 9, 0, place * 3 % 4};
+        account.Random = {1 + place * 3 % 11, 0, place % 5};
+        account.Wins = 3 + place * 37 % 212;
+        account.Losses = 3 + place * 23 % 140;
+        account.ArenaWins = 90 - place * 2;
+        account.BestArenaStreak = 9 - place / 4;
+        ++place;
+    }
 }
 
 Account* Accounts::Named(std::string_view name) {

@@ -3,9 +3,20 @@
 #include "Calls.h"
 
 #include <deque>
+#include <vector>
 
 namespace standin {
 
+// How far a player has come in one kind of games.
+struct Rank {
+    int Level = 1;
+    int Streak = 0;
+    // Wins on the way to the next level.
+    int Progress = 0;
+};
+
+// All that the server keeps of a player but his decks. What he wins or buys goes in here, and every later
+// answer tells of it.
 struct Account {
     int Id = 0;
     std::string Name;
@@ -14,6 +25,24 @@ struct Account {
     bool IsDeveloper = false;
     std::string Avatar = "MurderousNecromancer";
     std::string Playmat = "good1";
+
+    int Gold = 1250;
+    int Gems = 35;
+    int GoldenTickets = 2;
+    Rank Constructed{7, 2, 5};
+    Rank Draft{2, 1, 1};
+    Rank Random{4, 0, 2};
+    // Of all games with people, and of the arena.
+    int Wins = 0, Losses = 0, ArenaWins = 0, BestArenaStreak = 0;
+
+    // By card.
+    std::map<std::string, int> Foils = {};
+    std::vector<std::string> Avatars{
+        "MurderousNecromancer", "Succubus", "Knight", "Follower", "ElfQueen", "Count", "SunPriest", "Owl"};
+    std::vector<std::string> Playmats{"good1", "good2", "sage1", "wild1", "evil1"};
+    std::size_t DeckSlots = 8;
+    // By id.
+    std::vector<int> Friends = {};
 
     std::string Token() const;
 };
@@ -28,11 +57,13 @@ public:
     Account* Named(std::string_view name);
     Account* WithToken(const std::string& token);
     Account* WithId(const std::string& id);
+    const std::deque<Account>& All() const { return accounts_; }
 
 private:
     Account& Add(const std::string& name, const std::string& password);
     Account& SignIn(const std::string& name, const std::string& password);
     Account& SignUp(const std::string& name, const std::string& password);
+    void AddCrowd();
 
     // Addresses of accounts stay.
     std::deque<Account> accounts_;

@@ -21,7 +21,8 @@ Failure failureOf(const Request& request) {
     take("seconds", failure.Seconds, &zub::ParseDouble);
     take("status", failure.Status, &zub::ParseInt);
     take("sentence", failure.Sentence, [](const std::string& text) { return text; });
-    if (failure.Status < 400 || failure.Status > 599) throw Refused(400, "A status is from 400 to 599.");
+    if (failure.Status != 200 && (failure.Status < 400 || failure.Status > 599))
+        throw Refused(400, "A status is 200 or from 400 to 599.");
     return failure;
 }
 
@@ -40,7 +41,7 @@ Json rulesOf(const Failures& failures) {
 
 } // namespace
 
-void RegisterControl(Calls& calls, Failures& failures, Channels& channels,
+void RegisterControl(Calls& calls, Failures& failures, Channels& channels, Games& games,
                      std::function<Account&(const std::string&)> player) {
     calls.Add("GET /standin/failures", [&](const Request&) { return JsonReply(rulesOf(failures)); });
     calls.Add("POST /standin/failures", [&](const Request& request) {
@@ -58,6 +59,14 @@ void RegisterControl(Calls& calls, Failures& failures, Channels& channels,
         return OkReply(
             {{"websockets", channels.Notify(player(request.FormValue("player")), request.FormValue("message"),
                                             game.empty() ? "" : Json{{"gameid", game}}.dump())}});
+    });
+    calls.Add("GET /standin/state", [&games](const Request& request) {
+        return Reply{200, games.StateOf(zub::ParseInt(request.QueryValue("gameid")))};
+    });
+    calls.Add("POST /standin/time", [&games](const Request& request) {
+        games.PassTime(zub::ParseInt(request.FormValue("gameid")),
+                       zub::ParseDouble(request.FormValue("seconds")));
+        return OkReply();
     });
     calls.Add("POST /standin/radar", [&channels](const Request& request) {
         return OkReply({{"websockets", channels.SendRadar(request.FormValue("message"))}});

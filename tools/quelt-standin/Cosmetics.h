@@ -4,7 +4,7 @@
 
 namespace standin {
 
-// Avatars and playmats.
+// Avatars, playmats and foils.
 void RegisterCosmetics(Calls& calls);
 
 } // namespace standin

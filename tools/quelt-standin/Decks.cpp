@@ -11,11 +11,6 @@ namespace standin {
 
 namespace {
 
-// Ann owns these; nobody else has any foils.
-constexpr std::pair<const char*, int> foils[] = {
-    {"ice_drake", 2},   {"time_walker", 1}, {"steel_golem", 3}, {"zombie_apocalypse", 1},
-    {"wolf_s_bite", 1}, {"amnesia", 2},     {"erase", 3},       {"angel_of_the_gate", 1}};
-
 std::vector<DeckCard> cardsOf(const std::string& text) {
     std::vector<DeckCard> cards;
     const Json deck = Json::parse(text);
@@ -61,11 +56,11 @@ Decks::Decks(std::filesystem::path file) : file_(std::move(file)) {
     ReadFile();
 }
 
-void Decks::Save(const std::string& player, DeckSlot deck) {
-    std::vector<DeckSlot>& slots = slots_[player];
+void Decks::Save(const Account& player, DeckSlot deck) {
+    std::vector<DeckSlot>& slots = slots_[player.Name];
     auto slot = std::ranges::find(slots, deck.Number, &DeckSlot::Number);
     if (slot == slots.end()) {
-        if (slots.size() >= SlotsOfPlayer) throw Failed("All your deck slots are taken.");
+        if (slots.size() >= player.DeckSlots) throw Failed("All your deck slots are taken.");
         slot = slots.insert(std::ranges::upper_bound(slots, deck.Number, {}, &DeckSlot::Number), DeckSlot());
     }
     *slot = std::move(deck);
@@ -98,24 +93,18 @@ void Decks::Register(Calls& calls) {
     calls.AddForPlayers("GET /Deck/ListDecks", [this](const Request&, const Account& caller) {
         Json records = Json::array();
         for (const DeckSlot& deck : slots_[caller.Name]) records.push_back(recordOf(deck));
-        return OkReply({{"decklist", records}, {"maxdeckslots", SlotsOfPlayer}});
+        return OkReply({{"decklist", records}, {"maxdeckslots", caller.DeckSlots}});
     });
     // The first is the older screens'.
     for (const char* call : {"POST /Deck/Save", "POST /Deck/Save2"})
         calls.AddForPlayers(call, [this](const Request& request, const Account& caller) {
-            Save(caller.Name, deckOfForm(request));
+            Save(caller, deckOfForm(request));
             return OkReply();
         });
     calls.AddForPlayers("POST /Deck/SaveSealed", [this](const Request& request, const Account& caller) {
-        Save(caller.Name, {zub::ParseInt(request.FormValue("deckslotid")), request.FormValue("deckname"),
-                           cardsOf(request.FormValue("deckcards")), "Sealed"});
+        Save(caller, {zub::ParseInt(request.FormValue("deckslotid")), request.FormValue("deckname"),
+                      cardsOf(request.FormValue("deckcards")), "Sealed"});
         return OkReply();
-    });
-    calls.AddForPlayers("GET /Profiles/UserFoils2", [](const Request&, const Account& caller) {
-        Json owned = Json::object();
-        if (caller.Name == "Ann")
-            for (const auto& [card, count] : foils) owned[card] = count;
-        return OkReply({{"foils", owned}});
     });
 }
 

@@ -15,11 +15,9 @@ struct DeckSlot {
     std::string Type = "Constructed";
 };
 
-// The players' decks and foils.
+// The players' decks.
 class Decks {
 public:
-    static constexpr std::size_t SlotsOfPlayer = 8;
-
     // Decks outlast the server in this file, if there is one.
     explicit Decks(std::filesystem::path file);
     void Register(Calls& calls);
@@ -27,7 +25,7 @@ public:
     const std::vector<DeckSlot>& Of(const std::string& player) { return slots_[player]; }
 
 private:
-    void Save(const std::string& player, DeckSlot deck);
+    void Save(const Account& player, DeckSlot deck);
     void ReadFile();
     void WriteFile() const;
 

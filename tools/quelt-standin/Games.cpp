@@ -1,11 +1,13 @@
 #include "Games.h"
 
+#include "engine/Scenario.h"
 #include "foundation/AesUtils.h"
 #include "foundation/Text.h"
 #include "NetworkKey.h"
-#include "ReadyDecks.h"
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
+#include <random>
 #include <set>
 
 namespace standin {
@@ -14,9 +16,10 @@ namespace {
 
 constexpr double secondsOfPlayer = 20 * 60;
 constexpr double secondsOfMove = 3 * 60;
+constexpr double secondsOfMoveByTurns = 48 * 60 * 60;
 
-std::string encrypted(int game, const Json& json) {
-    return zub::AesUtils::EncodeAesString(NetworkKey().Salt(game), json.dump()).ToString();
+std::string encrypted(int salt, const Json& json) {
+    return zub::AesUtils::EncodeAesString(NetworkKey().Salt(salt), json.dump()).ToString();
 }
 
 Json movesFrom(const std::vector<StoredMove>& moves, int order) {
@@ -33,17 +36,53 @@ std::string rowVersion(const std::vector<StoredMove>& moves) {
     return "row-" + std::to_string(moves.size());
 }
 
+// Of an outcome such as "nextplayer2" or "win1".
+int playerIn(const std::string& outcome) {
+    return outcome.ends_with('1') ? 1 : 2;
+}
+
 } // namespace
 
 int Games::Game::SeatOf(const Account& player) const {
     return Players[0] == &player ? 1 : Players[1] == &player ? 2 : 0;
 }
 
-int Games::Start(const Account& first, const Account& second, const std::string& type) {
-    constexpr Clock full{secondsOfPlayer, secondsOfMove};
-    games_.push_back(
-        {static_cast<int>(games_.size()) + 1, type, {&first, &second}, {full, full}, Time::now()});
+bool Games::Game::WaitsFor(const Account& player) const {
+    return EndReason.empty() && Next == SeatOf(player);
+}
+
+Games::Clock Games::Game::FullClock() const {
+    return Start.IsAsync ? Clock{secondsOfMoveByTurns, secondsOfMoveByTurns}
+                         : Clock{secondsOfPlayer, secondsOfMove};
+}
+
+int Games::Start(const Account& first, const Account& second, GameStart start) {
+    if (!start.Seed) start.Seed = static_cast<int>(std::random_device()());
+    if (std::ranges::find(start.Decks, "") != start.Decks.end()) start.Decks = DealtDecks(start.Type);
+
+    Game game;
+    game.Id = static_cast<int>(games_.size()) + 1;
+    game.Players = {&first, &second};
+    if (start.HasRules) {
+        game.Table.emplace(
+            *start.Seed, start.IsAsync,
+            std::array{Table::Seat{first.Name, start.Decks[0]}, Table::Seat{second.Name, start.Decks[1]}});
+        game.Next = playerIn(game.Table->Outcome());
+    }
+    game.Start = std::move(start);
+    game.Clocks = {game.FullClock(), game.FullClock()};
+    games_.push_back(std::move(game));
     return games_.back().Id;
+}
+
+std::string Games::StateOf(int id) {
+    const Game& game = Find(id);
+    if (!game.Table) throw Refused(404, "This game has no rules.");
+    return QueltServerCore::DescribeState(game.Table->State()).dump();
+}
+
+void Games::PassTime(int id, double seconds) {
+    Find(id).ClocksAt -= std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(seconds));
 }
 
 Games::Game& Games::Find(int id) {
@@ -54,7 +93,7 @@ Games::Game& Games::Find(int id) {
     if (!game.EndReason.empty()) return game;
     Clock& clock = game.Clocks[game.Next - 1];
     clock = {std::max(0.0, clock.Game - passed), std::max(0.0, clock.Move - passed)};
-    if (clock.Game == 0 || clock.Move == 0) End(game, 3 - game.Next, "timeout");
+    if (clock.Left() == 0) End(game, 3 - game.Next, "timeout");
     return game;
 }
 
@@ -65,42 +104,91 @@ Games::Game& Games::FindFor(const std::string& id, const Account& player) {
 }
 
 void Games::End(Game& game, int winner, const std::string& reason) {
+    using namespace QueltServerCore;
     game.Winner = winner;
     game.EndReason = reason;
+    if (!game.Table) return;
+    // The rules count players from 0.
+    if (reason == "concede") game.Table->End(ConcedeMove(2 - winner));
+    if (reason == "timeout") game.Table->End(EndGameMove(winner - 1));
 }
 
 Json Games::RecordOf(const Game& game) {
     Json record = {{"gameid", game.Id},
-                   {"timing", "RealTime"},
-                   {"gametype", game.Type},
+                   {"timing", game.Start.IsAsync ? "Async" : "RealTime"},
+                   {"gametype", game.Start.Type},
                    {"rowversion", rowVersion(game.Moves)},
                    {"lastmoveorder", game.Moves.size()},
                    {"endreason", game.EndReason.empty() ? "InProgress" : game.EndReason},
                    {"winneridx", game.Winner},
                    {"currentplayeridx", game.Next},
-                   {"gameseed", 7000 + game.Id}};
+                   {"gameseed", *game.Start.Seed}};
     for (int seat = 1; seat <= 2; ++seat) {
         const std::string player = "player" + std::to_string(seat);
         const Account& account = *game.Players[seat - 1];
-        const ReadyDeck& deck = ReadyDecks()[(game.Id + seat) % ReadyDecks().size()];
         record.update({{player + "id", account.Id},
                        {player + "name", account.Name},
                        {player + "avatar", "avatars/" + account.Avatar},
                        {player + "playmat", "playmats/" + account.Playmat},
-                       {player + "startingdeck", Json::parse(DeckText(deck.Cards))},
+                       {player + "startingdeck", Json::parse(game.Start.Decks[seat - 1])},
                        {player + "secondsleft", game.Clocks[seat - 1].Game},
                        {player + "timeoutleft", game.Clocks[seat - 1].Move}});
     }
     return record;
 }
 
+Json Games::WholeGame(const Game& game) const {
+    return {{"game", RecordOf(game)},
+            {"turntimeout", game.FullClock().Move},
+            {"websocketgameurl", socketUrl_() + "/game"},
+            {"moves", movesFrom(game.Moves, 1)}};
+}
+
+Json Games::EntryFor(const Account& player, const Game& game) {
+    const int seat = game.SeatOf(player);
+    return {{"type", "game"},
+            {"timing", game.Start.IsAsync ? "Async" : "RealTime"},
+            {"actionneeded", game.WaitsFor(player)},
+            {"gameid", game.Id},
+            {"isarena", false},
+            {"gamestatus", game.EndReason.empty() ? "InProgress" : "Ended"},
+            {"gametype", game.Start.Type},
+            {"won", game.Winner == seat},
+            {"opponentname", game.Players[2 - seat]->Name},
+            {"timeoutLeft", game.Clocks[game.Next - 1].Left()}};
+}
+
+std::vector<Json> Games::EntriesFor(const Account& player) {
+    std::vector<Json> entries;
+    for (int id = static_cast<int>(games_.size()); id > 0; --id)
+        if (const Game& game = Find(id); game.SeatOf(player)) entries.push_back(EntryFor(player, game));
+    return entries;
+}
+
 Reply Games::List(const Request& request, const Account& caller) {
     const Game& game = FindFor(request.QueryValue("gameid"), caller);
-    const Json data = {{"game", RecordOf(game)},
-                       {"turntimeout", secondsOfMove},
-                       {"websocketgameurl", socketUrl_() + "/game"},
-                       {"moves", movesFrom(game.Moves, 1)}};
-    return OkReply({{"data", encrypted(game.Id, data)}});
+    return OkReply({{"data", encrypted(game.Id, WholeGame(game))}});
+}
+
+// The one in which the player has the least time left.
+Reply Games::NextGame(const Request&, const Account& caller) {
+    const Game* next = nullptr;
+    for (const Game& one : games_) {
+        const Game& game = Find(one.Id);
+        if (game.WaitsFor(caller) &&
+            (!next || game.Clocks[game.Next - 1].Left() < next->Clocks[next->Next - 1].Left()))
+            next = &game;
+    }
+    return OkReply({{"gameItem", next ? EntryFor(caller, *next) : Json()},
+                    {"gameData", next ? encrypted(0, WholeGame(*next)) : ""},
+                    {"draftData", ""}});
+}
+
+void Games::TellOpponent(const Game& game, int seat) {
+    const std::string& name = game.Players[seat - 1]->Name;
+    const std::string news = game.EndReason.empty() ? "It is your turn in the game with " + name + "."
+                                                    : "Your game with " + name + " has ended.";
+    channels_.Notify(*game.Players[2 - seat], news, Json{{"gameid", std::to_string(game.Id)}}.dump());
 }
 
 // Gives what the sender is told.
@@ -116,14 +204,14 @@ std::string Games::Take(Game& game, const Account& player, const Json& sent) {
     }
     if (move.Order != last + 1 || !game.EndReason.empty())
         throw Refused(409, "The game has gone on without this move.");
+    if (game.Table) game.Table->Play(move.Data, move.Sender, move.Type);
 
-    const bool isWin = move.Type.starts_with("win");
-    const int named = move.Type.ends_with('1') ? 1 : 2;
-    if (isWin)
-        End(game, named, "win");
+    if (move.Type.starts_with("win"))
+        End(game, playerIn(move.Type), "win");
     else {
-        game.Next = named;
-        for (Clock& clock : game.Clocks) clock.Move = secondsOfMove;
+        game.Next = playerIn(move.Type);
+        const Clock full = game.FullClock();
+        for (Clock& clock : game.Clocks) clock = {game.Start.IsAsync ? full.Game : clock.Game, full.Move};
     }
     game.Moves.push_back(move);
     const Json answer = {{"P1GameTimeoutSeconds", game.Clocks[0].Game},
@@ -136,6 +224,7 @@ std::string Games::Take(Game& game, const Account& player, const Json& sent) {
                          {"senderidx", move.Sender}};
     for (const Account* listener : game.Players)
         channels_.SendMove(game.Id, *listener, encrypted(game.Id, answer));
+    if (game.Start.IsAsync && (game.Next != move.Sender || game.Winner)) TellOpponent(game, move.Sender);
     return game.Moves.back().Answer = answer.dump();
 }
 
@@ -161,20 +250,26 @@ Reply Games::Poll(const Request& request, const Account& caller) {
     return OkReply({{"data", encrypted(game.Id, data)}});
 }
 
+Reply Games::Concede(const Request& request, const Account& caller) {
+    Game& game = FindFor(request.QueryValue("gameid"), caller);
+    // The first end counts.
+    if (!game.EndReason.empty()) return OkReply();
+    const int seat = game.SeatOf(caller);
+    End(game, 3 - seat, "concede");
+    if (game.Start.IsAsync) TellOpponent(game, seat);
+    return OkReply();
+}
+
 void Games::Register(Calls& calls) {
-    const auto add = [&](const std::string& call, Reply (Games::*serve)(const Request&, const Account&)) {
-        calls.AddForPlayers(call, [this, serve](const Request& request, const Account& caller) {
-            return (this->*serve)(request, caller);
-        });
+    const std::pair<const char*, Reply (Games::*)(const Request&, const Account&)> known[] = {
+        {"GET /Game/ListMoves", &Games::List},   {"GET /Game/NextGame", &Games::NextGame},
+        {"POST /Game/SendMove", &Games::Send},   {"GET /Game/PollMoves", &Games::Poll},
+        {"POST /Game/Concede", &Games::Concede},
     };
-    add("GET /Game/ListMoves", &Games::List);
-    add("POST /Game/SendMove", &Games::Send);
-    add("GET /Game/PollMoves", &Games::Poll);
-    calls.AddForPlayers("POST /Game/Concede", [this](const Request& request, const Account& caller) {
-        Game& game = FindFor(request.QueryValue("gameid"), caller);
-        if (game.EndReason.empty()) End(game, 3 - game.SeatOf(caller), "concede");
-        return OkReply();
-    });
+    for (const auto& [call, serve] : known) calls.AddForPlayers(call, std::bind_front(serve, this));
+    // What players report when a move of their opponent breaks the rules.
+    calls.AddForPlayers("POST /Game/ReportInvalidMove",
+                        [](const Request&, const Account&) { return OkReply(); });
     calls.AddForPlayers("POST /GloamDraft/Concede",
                         [ended = std::set<std::string>()](const Request& request, const Account&) mutable {
                             if (!ended.insert(request.FormValue("draftid")).second)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Channels.h"
+#include "Table.h"
 
 #include <array>
 #include <chrono>
@@ -16,7 +17,19 @@ struct StoredMove {
     std::string Answer; // what its sender was told, not encrypted
 };
 
-// Online games: numbered lists of moves with a seed, two decks and clocks. The server knows no rules.
+// How an online game begins. What is left out is up to chance.
+struct GameStart {
+    std::string Type = "Random30";
+    // By turns: days for a move, and the players come and go.
+    bool IsAsync = false;
+    std::optional<int> Seed = {};
+    // As JSON.
+    std::array<std::string, 2> Decks = {};
+    // Without them any move counts, and its "MoveType" tells who is next.
+    bool HasRules = true;
+};
+
+// Online games: numbered lists of moves with a seed, two decks and clocks.
 class Games {
 public:
     static constexpr const char* SendPath = "/Game/SendMove";
@@ -29,9 +42,15 @@ public:
     void Register(Calls& calls);
 
     // Gives its number.
-    int Start(const Account& first, const Account& second, const std::string& type);
+    int Start(const Account& first, const Account& second, GameStart start);
     const std::vector<StoredMove>& MovesOf(int id) { return Find(id).Moves; }
+    // As DescribeState tells it, in JSON.
+    std::string StateOf(int id);
+    // As if so many seconds had gone by in this game.
+    void PassTime(int id, double seconds);
     bool IsRunning(int id) { return Find(id).EndReason.empty(); }
+    // The player's games as the list of all that goes on for him shows them, the newest first.
+    std::vector<Json> EntriesFor(const Account& player);
 
 private:
     using Time = std::chrono::steady_clock;
@@ -39,13 +58,15 @@ private:
     struct Clock {
         double Game;
         double Move;
+        double Left() const { return std::min(Game, Move); }
     };
     struct Game {
         int Id;
-        std::string Type;
+        GameStart Start;
         std::array<const Account*, 2> Players;
+        std::optional<standin::Table> Table; // none without rules
         std::array<Clock, 2> Clocks;
-        Time::time_point ClocksAt;
+        Time::time_point ClocksAt = Time::now();
         std::vector<StoredMove> Moves = {};
         // Players are 1 and 2 here, as they are for clients.
         int Next = 1;
@@ -53,6 +74,8 @@ private:
         std::string EndReason = {}; // empty while it runs
 
         int SeatOf(const Account& player) const;
+        bool WaitsFor(const Account& player) const;
+        Clock FullClock() const;
     };
 
     // With its clocks as they are now.
@@ -60,11 +83,16 @@ private:
     Game& FindFor(const std::string& id, const Account& player);
     static void End(Game& game, int winner, const std::string& reason);
     static Json RecordOf(const Game& game);
+    Json WholeGame(const Game& game) const;
+    static Json EntryFor(const Account& player, const Game& game);
     std::string Take(Game& game, const Account& player, const Json& sent);
+    void TellOpponent(const Game& game, int seat);
 
     Reply List(const Request& request, const Account& caller);
+    Reply NextGame(const Request& request, const Account& caller);
     Reply Send(const Request& request, const Account& caller);
     Reply Poll(const Request& request, const Account& caller);
+    Reply Concede(const Request& request, const Account& caller);
 
     Channels& channels_;
     std::function<std::string()> socketUrl_;

@@ -1,5 +1,8 @@
 #include "Queue.h"
 
+#include "foundation/Text.h"
+
+#include <algorithm>
 #include <nlohmann/json.hpp>
 
 namespace standin {
@@ -20,41 +23,86 @@ Reply statusReply(Status status, int game = 0) {
 
 } // namespace
 
+std::vector<Json> Queue::EntriesFor(const Account& player) {
+    ForgetOldPlaces();
+    std::vector<Json> entries;
+    for (const Place& place : places_)
+        if (place.What.Player == &player && !place.Game)
+            entries.push_back({{"type", "queue"},
+                               {"timing", place.IsAsync ? "Async" : "RealTime"},
+                               {"actionneeded", false},
+                               {"queueid", place.Id},
+                               {"gametype", place.What.Type}});
+    return entries;
+}
+
 void Queue::ForgetOldPlaces() {
-    std::erase_if(places_, [](const auto& entry) { return Time::now() - entry.second.AskedAt > patience; });
+    std::erase_if(places_, [](const Place& place) {
+        return place.IsAsync ? place.Game != 0 : Time::now() - place.AskedAt > patience;
+    });
+}
+
+Queue::Place* Queue::PlaceOf(const Account& player) {
+    ForgetOldPlaces();
+    const auto place = std::ranges::find_if(
+        places_, [&](const Place& one) { return !one.IsAsync && one.What.Player == &player; });
+    return place == places_.end() ? nullptr : &*place;
+}
+
+int Queue::Wait(const Wish& wish, bool isAsync) {
+    const auto isOwn = [&](const Place& place) {
+        return place.What.Player == wish.Player && place.IsAsync == isAsync &&
+               (!isAsync || place.What.Type == wish.Type);
+    };
+    auto own = std::ranges::find_if(places_, isOwn);
+    if (own == places_.end()) own = places_.insert(own, {++lastId_, {}, isAsync});
+    *own = {own->Id, wish, isAsync};
+    for (Place& place : places_) {
+        if (place.What.Player == wish.Player || place.IsAsync != isAsync || place.Game ||
+            place.What.TypeWith(wish).empty())
+            continue;
+        return own->Game = place.Game = wishes_.StartGame(place.What, wish, isAsync);
+    }
+    return 0;
 }
 
 Reply Queue::Join(const Request& request, const Account& caller) {
-    ForgetOldPlaces();
-    Place& own = places_[&caller];
+    const Place* own = PlaceOf(caller);
     // Told again, since the answer may have been lost, but not for ever: the next join is for a new game.
-    if (own.Game && games_.IsRunning(own.Game)) return statusReply(InGame, own.Game);
-    own = {request.FormValue("mmdata"), Time::now()};
-    for (auto& [other, place] : places_) {
-        if (other == &caller || place.Game || place.Wish != own.Wish) continue;
-        own.Game = place.Game = games_.Start(*other, caller, own.Wish);
-        const std::string extra = Json{{"gameid", std::to_string(own.Game)}}.dump();
-        channels_.Notify(*other, "Your game with " + caller.Name + " begins.", extra);
-        channels_.Notify(caller, "Your game with " + other->Name + " begins.", extra);
-        return statusReply(InGame, own.Game);
-    }
-    return statusReply(InQueue);
+    if (own && own->Game && games_.IsRunning(own->Game)) return statusReply(InGame, own->Game);
+    const int game = Wait(wishes_.Read(request, "deckslotnumber", caller), false);
+    return statusReply(game ? InGame : InQueue, game);
 }
 
-Reply Queue::Leave(const Account& caller) {
-    ForgetOldPlaces();
-    const auto own = places_.find(&caller);
-    if (own != places_.end() && own->second.Game) return statusReply(InGame, own->second.Game);
-    if (own != places_.end()) places_.erase(own);
+Reply Queue::JoinAsync(const Request& request, const Account& caller) {
+    Wait(wishes_.Read(request, "deckslotnumber", caller), true);
+    return OkReply();
+}
+
+Reply Queue::Leave(const Request&, const Account& caller) {
+    const Place* own = PlaceOf(caller);
+    if (own && own->Game) return statusReply(InGame, own->Game);
+    if (own) places_.erase(places_.begin() + (own - places_.data()));
     return statusReply(LeftQueue);
 }
 
+// Who has left already, or has got his game, hears the same.
+Reply Queue::LeavePlace(const Request& request, const Account& caller) {
+    std::erase_if(places_, [&, id = zub::ParseInt(request.FormValue("queueid"))](const Place& place) {
+        return place.Id == id && place.What.Player == &caller && !place.Game;
+    });
+    return OkReply();
+}
+
 void Queue::Register(Calls& calls) {
-    calls.AddForPlayers(
-        "POST /newmatch/JoinRealTimeQueue3",
-        [this](const Request& request, const Account& caller) { return Join(request, caller); });
-    for (const char* call : {"POST /newmatch/LeaveRealTimeQueue2", "POST /newmatch/LeaveRealTimeQueue3"})
-        calls.AddForPlayers(call, [this](const Request&, const Account& caller) { return Leave(caller); });
+    const std::pair<const char*, Reply (Queue::*)(const Request&, const Account&)> known[] = {
+        {"POST /newmatch/JoinRealTimeQueue3", &Queue::Join},
+        {"POST /newmatch/LeaveRealTimeQueue2", &Queue::Leave},
+        {"POST /newmatch/LeaveRealTimeQueue3", &Queue::Leave},
+        {"POST /NewMatch/JoinAsyncQueue", &Queue::JoinAsync},
+        {"POST /NewMatch/LeaveQueue", &Queue::LeavePlace},
+    };
+    for (const auto& [call, serve] : known) calls.AddForPlayers(call, std::bind_front(serve, this));
 }
 
 } // namespace standin

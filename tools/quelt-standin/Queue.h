@@ -1,31 +1,43 @@
 #pragma once
 
-#include "Games.h"
+#include "Wishes.h"
 
 namespace standin {
 
-// Where players wait for an opponent.
+// Where players wait for an opponent. In real time they keep asking, by turns they come back some day.
 class Queue {
 public:
-    Queue(Games& games, Channels& channels) : games_(games), channels_(channels) {}
+    Queue(Games& games, Wishes& wishes) : games_(games), wishes_(wishes) {}
     void Register(Calls& calls);
+
+    // The player's places as the list of all that goes on for him shows them.
+    std::vector<Json> EntriesFor(const Account& player);
 
 private:
     using Time = std::chrono::steady_clock;
 
     struct Place {
-        std::string Wish; // only those with the same wish play with each other
-        Time::time_point AskedAt;
+        int Id;
+        Wish What;
+        bool IsAsync;
+        Time::time_point AskedAt = Time::now();
         int Game = 0; // once there is an opponent
     };
 
     Reply Join(const Request& request, const Account& caller);
-    Reply Leave(const Account& caller);
+    Reply JoinAsync(const Request& request, const Account& caller);
+    Reply Leave(const Request& request, const Account& caller);
+    Reply LeavePlace(const Request& request, const Account& caller);
+    // Takes a place, or keeps it, and gives the number of the game if somebody else waits for the same.
+    int Wait(const Wish& wish, bool isAsync);
+    // The one in real time; null when he has none.
+    Place* PlaceOf(const Account& player);
     void ForgetOldPlaces();
 
     Games& games_;
-    Channels& channels_;
-    std::map<const Account*, Place> places_;
+    Wishes& wishes_;
+    std::vector<Place> places_;
+    int lastId_ = 0;
 };
 
 } // namespace standin

@@ -1,12 +1,15 @@
 #include "StandIn.h"
 
+#include "Activity.h"
 #include "Ads.h"
+#include "Campaigns.h"
 #include "Control.h"
 #include "Cosmetics.h"
 #include "foundation/Text.h"
 #include "NetworkKey.h"
-#include "Queue.h"
+#include "Profiles.h"
 #include "Reports.h"
+#include "Store.h"
 
 #include <fmt/core.h>
 
@@ -22,12 +25,15 @@ constexpr const char* rubbish = "<html>~~ \x01 { \"result\": ";
 struct StandIn::State {
     Accounts Players;
     Decks PlayersDecks;
+    Store Shop;
     standin::Failures Failures;
     Calls Known{[this](const Request& request) { return Players.WithToken(request.Header("auth")); }};
     std::vector<Request> Asked;
     Channels Listeners{Net, Failures};
     Games Running{Listeners, [this] { return Url("ws"); }};
-    Queue Waiting{Running, Listeners};
+    Wishes WishedFor{Running, PlayersDecks, Listeners};
+    Queue Waiting{Running, WishedFor};
+    Challenges Proposed{Players, WishedFor, Listeners};
     // The last one, so that its thread ends first.
     Wire Net;
 
@@ -57,13 +63,18 @@ StandIn::State::State(const StandInOptions& options)
     const auto url = [this] { return Url("http"); };
     Players.Register(Known);
     PlayersDecks.Register(Known);
+    Shop.Register(Known);
+    RegisterProfiles(Known, Players);
     Listeners.Register(Known);
     Running.Register(Known);
     Waiting.Register(Known);
+    Proposed.Register(Known);
+    RegisterActivity(Known, Running, Waiting, Proposed);
     RegisterCosmetics(Known);
+    RegisterCampaigns(Known);
     RegisterReports(Known, url);
     RegisterAds(Known, url);
-    RegisterControl(Known, Failures, Listeners,
+    RegisterControl(Known, Failures, Listeners, Running,
                     [this](const std::string& name) -> Account& { return Player(name); });
     Net.Start();
 }
@@ -101,6 +112,8 @@ Answer StandIn::State::Serve(const Request& request) {
     case Failure::Late:
         return {DoCall(request), Answer::Way::Sent, failure->Seconds};
     case Failure::Refused:
+        if (failure->Status == 200)
+            return {Calls::Guard([&]() -> Reply { throw Failed(failure->Sentence); })};
         return {{failure->Status, failure->Sentence, "text/plain"}};
     default:
         return {{200, rubbish}};
@@ -161,13 +174,34 @@ std::vector<DeckSlot> StandIn::DecksOf(const std::string& player) const {
     return state_->With([&] { return state_->PlayersDecks.Of(player); });
 }
 
-int StandIn::StartGame(const std::string& first, const std::string& second) {
-    return state_->With(
-        [&] { return state_->Running.Start(state_->Player(first), state_->Player(second), "Constructed"); });
+Account StandIn::AccountOf(const std::string& player) const {
+    return state_->With([&] { return state_->Player(player); });
+}
+
+void StandIn::ChangeAccount(const std::string& player, const std::function<void(Account&)>& change) {
+    state_->Net.Do([&] { change(state_->Player(player)); });
+}
+
+void StandIn::ChangeOffersIn(double seconds) {
+    state_->Net.Do([&] { state_->Shop.ChangeIn(seconds); });
+}
+
+int StandIn::StartGame(const std::string& first, const std::string& second, GameStart start) {
+    return state_->With([&] {
+        return state_->Running.Start(state_->Player(first), state_->Player(second), std::move(start));
+    });
 }
 
 std::vector<StoredMove> StandIn::MovesOf(int game) const {
     return state_->With([&] { return state_->Running.MovesOf(game); });
+}
+
+std::string StandIn::StateOf(int game) const {
+    return state_->With([&] { return state_->Running.StateOf(game); });
+}
+
+void StandIn::PassTime(int game, double seconds) {
+    state_->Net.Do([&] { state_->Running.PassTime(game, seconds); });
 }
 
 int StandIn::Notify(const std::string& player, const std::string& message, const std::string& extra) {

@@ -41,10 +41,18 @@ public:
     // The "Auth" of a player, and what the server keeps of him.
     std::string TokenOf(const std::string& player) const;
     std::vector<DeckSlot> DecksOf(const std::string& player) const;
+    Account AccountOf(const std::string& player) const;
+    void ChangeAccount(const std::string& player, const std::function<void(Account&)>& change);
+    // When the store has new offers.
+    void ChangeOffersIn(double seconds);
 
     // An online game of two players; gives its number.
-    int StartGame(const std::string& first, const std::string& second);
+    int StartGame(const std::string& first, const std::string& second, GameStart start = {});
     std::vector<StoredMove> MovesOf(int game) const;
+    // Where it stands, as the rules describe it (DescribeState), in JSON.
+    std::string StateOf(int game) const;
+    // As if so many seconds had gone by in the game.
+    void PassTime(int game, double seconds);
 
     // A notification for a player, `extra` being a JSON object as text or empty, and a line for everybody's
     // radar. They reach the websockets that are open now, and tell how many these are.

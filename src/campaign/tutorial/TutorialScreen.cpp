@@ -37,7 +37,7 @@ void TutorialScreen::OnStart() {
     infoPopup->Show("Are you new?",
                     "If you are a new user, we highly recommend you play through the tutorial first, which "
                     "teaches the basics of the game.",
-                    "I’m a new user", startFirst, "I know Quelt", leave);
+                    "I’m a new user", startFirst, "I know Quelt", leave, PopupAnswer::Second);
 }
 
 void TutorialScreen::StartChapter(int tutorialNumber) {

@@ -1,5 +1,6 @@
 #include "campaign/tutorial/TutorialStarter.h"
 
+#include "campaign/missions/CampaignSelectScreen.h"
 #include "campaign/tutorial/board/TutorialBbView.h"
 #include "campaign/tutorial/scripts/TutorialScripts.h"
 #include "campaign/tutorial/TutorialController.h"
@@ -79,19 +80,15 @@ void This::ShowNextTutorialPopup(int tutorialNumber) {
     infoPopup->Show(
         zub::Format("You have completed tutorial {0}. \nProceed to tutorial {1}?", tutorialNumber, next),
         "Proceed", [this, next] { StartTutorialBoard(*screen, next, 1); }, "Leave",
-        [this] { GoToTutorialSelection(); }, false);
+        [this] { GoToTutorialSelection(); }, false, "", PopupAnswer::Second);
 }
 
 void This::ShowLastTutorialPopup() {
     infoPopup->Show(
         "Congratulations, you have completed the last tutorial. We recommend you try out the "
         "campaign as the next step.",
-        "Campaign", [this] { OpenCampaign(); }, "Main Menu", [this] { GoToMainMenu(); }, false);
-}
-
-void This::OpenCampaign() {
-    infoPopup->Show(
-        "The campaign is still to come.", "Main Menu", [this] { GoToMainMenu(); }, "", {}, false);
+        "Campaign", [] { CampaignSelectScreen::Open(2); }, "Main Menu", [this] { GoToMainMenu(); }, false, "",
+        PopupAnswer::Second);
 }
 
 void This::GoToTutorialSelection() {

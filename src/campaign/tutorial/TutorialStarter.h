@@ -29,7 +29,6 @@ private:
     void OnTutorialFinish(int tutorialNumber);
     void ShowNextTutorialPopup(int tutorialNumber);
     void ShowLastTutorialPopup();
-    void OpenCampaign();
     void GoToTutorialSelection();
     void GoToMainMenu();
 };

@@ -162,12 +162,21 @@ StartBattleboardDetails LocalGame::ResumeAi(const AiSaveGame& game, const Person
                    std::move(loader));
 }
 
+StartBattleboardDetails LocalGame::After(Moves moves, zub::ZubRandom rand, const Players& players,
+                                         GameType type, const CardLibrary& library,
+                                         const BoardSetup* boardSetup) {
+    GameContext game = unstarted(rand, players, type, library);
+    if (boardSetup) game.SetBoardUp(boardSetup);
+    const Startup begin = startup(library, boardSetup);
+    if (!moves.empty()) return detailsOf(fromTheStart(game, moves, begin), type, library);
+    StartBattleboardDetails details = detailsOf({game.State, {}, ""}, type, library);
+    details.startup = begin;
+    return details;
+}
+
 StartBattleboardDetails LocalGame::StartUnsaved(zub::ZubRandom rand, const Players& players,
                                                 std::shared_ptr<IXmlLoader> loader) {
-    const CardLibrary library(std::move(loader));
-    StartBattleboardDetails details =
-        detailsOf({unstarted(rand, players, GameType::AI, library).State, {}, ""}, GameType::AI, library);
-    details.startup = startup(library);
+    StartBattleboardDetails details = After({}, rand, players, GameType::AI, CardLibrary(std::move(loader)));
     details.SaveGameAction = [](const GameMovePtr&, bool, const GameState&,
                                 const StartBattleboardDetails::Continuation& onEnd) { onEnd(); };
     details.EndGameAction = [](int, EndGameReason) {};
@@ -193,14 +202,8 @@ StartBattleboardDetails LocalGame::StartCampaign(zub::ZubRandom rand, const Play
                                                  SaveCallback save, EndCallback endGame,
                                                  const BoardSetup& boardSetup,
                                                  std::shared_ptr<IXmlLoader> loader) {
-    const CardLibrary library(std::move(loader));
-    GameContext game = unstarted(rand, players, GameType::Campaign, library);
-    game.SetBoardUp(&boardSetup);
-    const Startup begin = startup(library, &boardSetup);
-    StartBattleboardDetails details =
-        detailsOf(moves.empty() ? ReplayData{game.State, {}, ""} : fromTheStart(game, moves, begin),
-                  GameType::Campaign, library);
-    if (moves.empty()) details.startup = begin;
+    StartBattleboardDetails details = After(std::move(moves), rand, players, GameType::Campaign,
+                                            CardLibrary(std::move(loader)), &boardSetup);
     details.SaveGameAction = std::move(save);
     details.EndGameAction = std::move(endGame);
     return details;

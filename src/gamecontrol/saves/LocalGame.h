@@ -14,6 +14,7 @@
 namespace QueltServerCore {
 class DeckOptions;
 class IXmlLoader;
+struct CardLibrary;
 } // namespace QueltServerCore
 
 namespace quelt {
@@ -52,6 +53,13 @@ struct LocalGame {
     // The game against the computer that was left; none, with warnings, when it is damaged.
     static std::optional<AiSaveGame> SavedAiGame();
     static void ForgetAiGame();
+
+    // Any game after these moves, for whoever stores or sends them himself. One that can't be played through
+    // comes back as with StartAi.
+    static StartBattleboardDetails After(Moves moves, zub::ZubRandom rand, const Players& players,
+                                         QueltServerCore::GameType type,
+                                         const QueltServerCore::CardLibrary& library,
+                                         const QueltServerCore::BoardSetup* boardSetup = nullptr);
 
     // A battle of a campaign. Who starts it saves it.
     static StartBattleboardDetails StartCampaign(zub::ZubRandom rand, const Players& players, Moves moves,

@@ -34,9 +34,13 @@ void This::Open(std::function<void()> onSuccess) {
 }
 
 void This::WhenSignedIn(std::function<void()> onSuccess) {
-    const platform::Handle<LoginInfo> session = LoginInfo::Instance();
-    if (session && session->IsLoggedIn()) return onSuccess();
-    Open(std::move(onSuccess));
+    if (LoginInfo::IsSignedIn()) return onSuccess();
+    Open([onSuccess = std::move(onSuccess), depth = Nav2Manager::Instance()->Depth()] {
+        // A login also takes away the screen below it. That one asked, and the way back leads there.
+        Nav2Manager& screens = *Nav2Manager::Instance();
+        screens.SetupPop(screens.Depth() - depth);
+        onSuccess();
+    });
 }
 
 void This::StartScene(std::function<void()> onSuccess) {

@@ -15,7 +15,7 @@ class LoginV3;
 //
 //     LoginStarter::WhenSignedIn([] { FriendsStarter::Open(); });
 //
-// The next screen that is pushed after a login takes the place of the login screen and of the one below it.
+// The way back from there leads to the screen that asked, whether or not somebody had to sign in.
 class LoginStarter : public SsoScreenStarter {
 public:
     static const zub::MemberTable Members;
@@ -27,9 +27,11 @@ public:
     platform::Handle<KeyboardsController> keyboardsController;
 
     // Shows the login screen. `onSuccess` runs once somebody has signed in or made an account, as a rule to
-    // open what asked for it; it must hold no components, for their scene is gone by then.
+    // open what asked for it; it must hold no components, for their scene is gone by then. The next screen that
+    // is pushed takes the place of the login screen and of the one below it.
     static void Open(std::function<void()> onSuccess);
-    // The same for players who may be signed in already: then it runs at once.
+    // For players who may be signed in already: then `onSuccess` runs at once. Otherwise the next screen that is
+    // pushed lies where it would have been without a login, so `onSuccess` need not know of one.
     static void WhenSignedIn(std::function<void()> onSuccess);
     static void StartScene(std::function<void()> onSuccess);
     // For the scene opened by itself.

@@ -4,6 +4,7 @@
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
 #include "foundation/Errors.h"
+#include "foundation/ObjectExtensions.h"
 #include "net/login/NetworkPopup.h"
 #include "platform/core/Build.h"
 #include "platform/core/PlatformServices.h"
@@ -35,7 +36,7 @@ platform::WebPairs LoginTools::GetHeaders() {
 LoginResponse LoginTools::ParseLoginResponse(const std::string& text) {
     LoginResponse response;
     try {
-        zub::ReadMembers(response, nlohmann::ordered_json::parse(text));
+        zub::ReadMembers(response, zub::ObjectExtensions::ParseJson(text));
     } catch (...) {
         // Without the reason: it quotes the reply, and that may be the token.
         throw zub::FormatError(noLoginResponse);

@@ -4,8 +4,7 @@
 #include "foundation/Logging.h"
 #include "net/notifications/ZubNotificationManager.h"
 #include "net/rtnet/WebsocketReader.h"
-
-#include <nlohmann/json.hpp>
+#include "net/www/ServerReply.h"
 
 namespace quelt {
 
@@ -14,7 +13,7 @@ namespace {
 constexpr double pingSeconds = 15;
 
 std::optional<ZubNotification> parse(const std::string& text) {
-    const nlohmann::ordered_json json = nlohmann::ordered_json::parse(text, nullptr, false);
+    const nlohmann::ordered_json json = ServerReply(text).Json;
     if (!json.is_object()) return std::nullopt;
     const auto message = json.find("message");
     const auto extra = json.find("extra");

@@ -42,8 +42,7 @@ const zub::MemberTable QueltNotificationsManager::Members{"QueltNotificationsMan
                                                           members};
 
 void QueltNotificationsManager::OnStart() {
-    const Handle<LoginInfo> session = LoginInfo::Instance();
-    if (session && session->IsLoggedIn()) StartReceive();
+    if (LoginInfo::IsSignedIn()) StartReceive();
     session_.Follow([this] { StartReceive(); }, [this] { StopReceive(); });
 }
 

@@ -5,6 +5,7 @@
 #include "foundation/Clock.h"
 #include "foundation/Errors.h"
 #include "foundation/Logging.h"
+#include "foundation/ObjectExtensions.h"
 #include "net/notifications/RadarRestriction.h"
 #include "net/rtnet/WebsocketReader.h"
 #include "platform/core/scene/Bindings.h"
@@ -56,7 +57,7 @@ void RadarMan::Connect() {
     Disconnect();
     const Handle<LoginInfo> session = LoginInfo::Instance();
     const std::string server = QueltClientConfig::NotificationServerUrl();
-    if (!session || !session->IsLoggedIn() || server.empty()) return;
+    if (!LoginInfo::IsSignedIn() || server.empty()) return;
     const std::string channel =
         QueltClientConfig::IsDevEnvironment.Value() ? "public-queltdevradar" : "public-queltradar";
     connection_ = RtWebSocket::Connect(
@@ -74,7 +75,7 @@ void RadarMan::ReceiveMessage(const std::string& text) {
     if (restriction && !restriction->AllowRadarMessage()) return;
     RadarMessage message;
     try {
-        zub::ReadMembers(message, nlohmann::ordered_json::parse(text));
+        zub::ReadMembers(message, zub::ObjectExtensions::ParseJson(text));
         if (message.Message.empty()) throw zub::FormatError("A radar message has no text");
     } catch (const std::exception&) {
         zub::ZubLogger::LogError("Error ReceiveMessage() " + text + ".");

@@ -13,7 +13,7 @@ const zub::MemberTable SocketTrigger::Members{"SocketTrigger", &Component::Membe
 void SocketTrigger::Init(const std::string& channel, std::function<void()> action) {
     const platform::Handle<LoginInfo> session = LoginInfo::Instance();
     const std::string server = QueltClientConfig::NotificationServerUrl();
-    if (!session || !session->IsLoggedIn() || server.empty()) return;
+    if (!LoginInfo::IsSignedIn() || server.empty()) return;
     const std::string_view kind = QueltClientConfig::IsDevEnvironment.Value() ? "dev" : "";
     RtWebSocket::Connect(
         *this, fmt::format("{}/listen?channel={}{}&userid={}", server, channel, kind, session->UserId()),

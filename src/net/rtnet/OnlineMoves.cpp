@@ -128,10 +128,15 @@ OnlineMoveChannel::Message OnlineMoves::ParseMoves(int moveOrder, const std::str
                         list.player2timeoutleft,
                         list.winner,
                         list.winReason};
-    std::vector<Received> received;
-    for (const NetworkMoveInfo& move : list.moves)
-        received.push_back(moveOf(move.movedata, status, move.senderidx));
-    return {moveOrder, status, std::move(received), list.rowversion};
+    Channel::Message message(moveOrder, status, {}, list.rowversion);
+    try {
+        for (const NetworkMoveInfo& move : list.moves)
+            message.Payload.push_back(moveOf(move.movedata, status, move.senderidx));
+    } catch (const std::exception&) {
+        // A newer client's kind of move, maybe. The clocks and the end of the game count all the same.
+        message.Unreadable = std::current_exception();
+    }
+    return message;
 }
 
 OnlineMoveChannel::Message OnlineMoves::ParseSocketMessage(const std::string& message) const {

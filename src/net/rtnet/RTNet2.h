@@ -69,6 +69,9 @@ public:
             received_.push_back(RTNetRcvPayload<T>{payload});
             state_ = {order, message.NextEtag};
         }
+        // Whoever plays hears what came before it, and how the game stands; then there is no going on.
+        if (message.Unreadable && order == state_.MoveOrder)
+            received_.push_back(RTNetRcvException{message.Unreadable});
     }
 
     // Refused after an error, and while a received move waits unread: an own move never overtakes one that
@@ -87,6 +90,7 @@ public:
         if (IsError()) return RTNetRcvException{lastError_};
         Item next = std::move(received_.front());
         received_.pop_front();
+        next.MatchException([this](std::exception_ptr error) { TakeError(error); });
         return next;
     }
 

@@ -32,6 +32,8 @@ struct RTNetMessage {
     TStatus Status;
     // In move order, without gaps.
     std::vector<T> Payload;
+    // Why the next one after these can't be read; null when there is none.
+    std::exception_ptr Unreadable = nullptr;
 };
 
 // The answer to one sent move.

@@ -6,17 +6,35 @@
 #include "foundation/Logging.h"
 #include "foundation/Text.h"
 #include "net/www/HttpStatusException.h"
+#include "net/www/ServerReply.h"
+#include "net/www/WwwRun.h"
 #include "platform/drawing/RichText.h"
-
-#include <nlohmann/json.hpp>
 
 namespace quelt {
 
+namespace {
+
+// The server's sentence: its answer may be one, marked by "EX" or not, or a record that holds one. Empty when
+// it says nothing to players.
+std::string sentenceIn(const std::string& answer) {
+    const std::string text(zub::Trim(answer));
+    if (text.starts_with("EX")) return WwwRun::StripError(text);
+    // Something on the way to the server answers with a page of its own.
+    if (text.starts_with('<')) return {};
+    return text.starts_with('{') || text.starts_with('[') ? ServerReply(text).Message : text;
+}
+
+// What is wrong with the answer, in brackets and types, is for engineers.
+std::string unreadable(std::exception_ptr failure) {
+    zub::ZubLogger::LogException(failure);
+    return "Unable to parse result";
+}
+
+} // namespace
+
 std::string FailureText(const HttpStatusException& failure) {
-    const std::string message(zub::Trim(failure.Message()));
-    // Something on the way to the server answers with a page of its own, or with nothing.
-    const bool isSentence = !message.empty() && !message.starts_with('<');
-    if (failure.StatusCode != 0 && !isSentence)
+    const std::string message = sentenceIn(failure.Message());
+    if (failure.StatusCode != 0 && message.empty())
         return zub::Format("The server has a problem. Please try again later ({0}).", failure.StatusCode);
     if (failure.StatusCode == 0 && QueltClientConfig::GameServerUrl().empty())
         return "This game has no game server set up, so nothing can be done online.";
@@ -32,9 +50,9 @@ std::string FailureText(std::exception_ptr failure) {
     try {
         std::rethrow_exception(failure);
     } catch (const nlohmann::json::exception&) {
-        // It tells of brackets and types: for engineers.
-        zub::ZubLogger::LogException(failure);
-        return "Unable to parse result";
+        return unreadable(failure);
+    } catch (const zub::FormatError&) {
+        return unreadable(failure);
     } catch (...) {
         return platform::RichText::Escape(zub::MessageOf(failure));
     }

@@ -1,9 +1,9 @@
 #include "net/www/WwwCallPopupV2.h"
 
 #include "net/www/FailureText.h"
+#include "net/www/HttpStatusException.h"
 #include "net/www/WwwCall.h"
 #include "platform/core/scene/Object.h"
-#include "platform/drawing/RichText.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/CanvasGroup.h"
 #include "shell/popups/InfoPopupV2.h"
@@ -65,8 +65,10 @@ std::string WwwCallPopupV2::GetErrorMessage(const WwwRun& wwwRun) {
         return "Server is under maintenance. Please try later";
     case WwwRun::NoReply:
         return "No internet connection";
+    case WwwRun::TimedOut:
+        return FailureText(HttpStatusException(0, wwwRun.TextOrError()));
     default:
-        return platform::RichText::Escape(wwwRun.TextOrError());
+        return FailureText(HttpStatusException(wwwRun.ResponseCode, wwwRun.Text));
     }
 }
 

@@ -32,6 +32,10 @@ class Bindable;
 
 namespace platform {
 
+// For host functions whose work grows with what they are given: how many items they go through. Throws a
+// LuaRuntimeError when that is more than the script that has called may still do (LuaLimits).
+void LuaWork(std::size_t items);
+
 struct LuaMember {
     std::string_view Name;
     std::function<LuaValue(const LuaObject&)> Read;

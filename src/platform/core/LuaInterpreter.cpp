@@ -1,10 +1,13 @@
 #include "platform/core/LuaInterpreter.h"
 
 #include "foundation/Members.h"
+#include "platform/core/LuaScript.h"
 
 #include <algorithm>
 #include <array>
 #include <cctype>
+#include <cmath>
+#include <ctime>
 
 namespace platform {
 
@@ -16,7 +19,11 @@ constexpr std::size_t maxStackEntries = 40;
 constexpr int stepsBetweenChecks = 1000;
 // A call of the host can do as much as so many instructions.
 constexpr int stepsOfHostCall = 500;
+constexpr int stepsOfListItem = 50;
+constexpr std::size_t bytesPerStep = 16;
+constexpr double lettersPerStep = 20;
 constexpr const char* outOfSteps = "The script takes too long";
+constexpr const char* outOfMemory = "The script takes too much memory";
 // Where the registry of each Lua state keeps the interpreter that owns it.
 char interpreterKey;
 
@@ -60,13 +67,35 @@ std::string_view textAt(lua_State* state, int index) {
     return {text ? text : "", size};
 }
 
-// "pool:Add(other)" has the name "Add". Those in strings and comments come along.
+// Where what begins at a place of a script ends, if it is a comment or a string; else the same place.
+std::size_t skipWords(std::string_view text, std::size_t at) {
+    const auto after = [&](std::string_view end, std::size_t from) {
+        const std::size_t found = text.find(end, from);
+        return found == text.npos ? text.size() : found + end.size();
+    };
+    const bool isComment = text.substr(at).starts_with("--");
+    const std::size_t start = isComment ? at + 2 : at;
+    if (start < text.size() && text[start] == '[') {
+        const std::size_t level = text.find_first_not_of('=', start + 1);
+        if (level != text.npos && text[level] == '[')
+            return after("]" + std::string(level - start - 1, '=') + "]", level);
+    }
+    if (isComment) return after("\n", start);
+    if (text[at] != '"' && text[at] != '\'') return at;
+    std::size_t end = at + 1;
+    while (end < text.size() && text[end] != text[at]) end += text[end] == '\\' ? 2 : 1;
+    return std::min(end + 1, text.size());
+}
+
+// "pool:Add(other)" has the name "Add".
 std::vector<std::string> findColonNames(std::string_view text) {
     const auto isLetter = [](char letter) {
         return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_';
     };
     std::vector<std::string> names;
-    for (std::size_t colon = text.find(':'); colon != text.npos; colon = text.find(':', colon + 1)) {
+    for (std::size_t colon = 0; colon < text.size(); ++colon) {
+        if (const std::size_t end = skipWords(text, colon); end > colon) colon = end - 1;
+        if (text[colon] != ':') continue;
         const std::size_t begin = std::min(text.find_first_not_of(" \t\r\n", colon + 1), text.size());
         std::size_t end = begin;
         while (end < text.size() && isLetter(text[end])) ++end;
@@ -74,6 +103,31 @@ std::vector<std::string> findColonNames(std::string_view text) {
     }
     return names;
 }
+
+// How many letters a search looks at in the worst case: each repetition in the pattern may end anywhere.
+double lettersOfSearch(std::string_view text, std::string_view pattern) {
+    const double size = static_cast<double>(text.size()) + 1;
+    double letters = static_cast<double>(pattern.size()) + 1;
+    if (!pattern.starts_with('^')) letters *= size;
+    for (std::size_t i = 0; i < pattern.size(); ++i) {
+        const char letter = pattern[i];
+        if (letter == '[') i = std::min(pattern.find(']', i + 2), pattern.size());
+        if (letter == '?') letters *= 2;
+        const bool isWord =
+            letter == '%' && ++i < pattern.size() && (pattern[i] == 'b' || std::isdigit(pattern[i]));
+        if (isWord || letter == '*' || letter == '+' || letter == '-') letters *= size;
+    }
+    return letters;
+}
+
+double processorTime() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+
+// The one whose script has called the host on this thread.
+thread_local LuaInterpreter* calling = nullptr;
 
 void setField(lua_State* state, const char* name, lua_CFunction function) {
     lua_pushcfunction(state, function);
@@ -105,6 +159,8 @@ struct HostCalls {
     static int guarded(int (*body)(LuaInterpreter&, lua_State*), lua_State* state) noexcept {
         LuaInterpreter& interpreter = interpreterOf(state);
         lua_State* const before = std::exchange(interpreter.current_, state);
+        LuaInterpreter* const callingBefore = std::exchange(calling, &interpreter);
+        const bool wasInScript = std::exchange(interpreter.isInScript_, false);
         int results = failed;
         try {
             results = body(interpreter, state);
@@ -114,6 +170,8 @@ struct HostCalls {
         } catch (...) {
             interpreter.pushError(state, std::current_exception());
         }
+        interpreter.isInScript_ = wasInScript;
+        calling = callingBefore;
         interpreter.current_ = before;
         return results;
     }
@@ -139,14 +197,17 @@ struct HostCalls {
         const LuaObject object = hostValue(state, 1).Object;
         const LuaMember* member = findMember(state, 2);
         if (!member) return readOther(interpreter, state, object);
-        if (member->Read) {
-            interpreter.Push(state, member->Read(object));
-            return 1;
-        }
+        if (member->Read) return give(interpreter, state, member->Read(object));
         // A method that knows its object, so that "." calls it too.
         lua_pushvalue(state, 1);
         lua_pushlightuserdata(state, const_cast<LuaMember*>(member));
         lua_pushcclosure(state, &Shell<callMethod>, 2);
+        return 1;
+    }
+
+    static int give(LuaInterpreter& interpreter, lua_State* state, const LuaValue& value) {
+        if (const auto* list = value.TryGet<LuaValue::List>()) LuaWork(list->size());
+        interpreter.Push(state, value);
         return 1;
     }
 
@@ -189,8 +250,7 @@ struct HostCalls {
     }
 
     static int callMethod(LuaInterpreter& interpreter, lua_State* state) {
-        if (interpreter.stepLimit_ > 0 && (interpreter.stepsLeft_ -= stepsOfHostCall) <= 0)
-            throw LuaRuntimeError(outOfSteps);
+        if (!interpreter.take(stepsOfHostCall)) throw LuaRuntimeError(outOfSteps);
         const LuaObject object = hostValue(state, lua_upvalueindex(1)).Object;
         const auto& member = *static_cast<const LuaMember*>(lua_touserdata(state, lua_upvalueindex(2)));
         std::vector<LuaValue> arguments;
@@ -198,8 +258,7 @@ struct HostCalls {
         if (member.Method.Call) arguments.emplace_back(LuaValue::Data(object));
         for (int i = isColonCall(interpreter, state, member) ? 2 : 1; i <= lua_gettop(state); ++i)
             arguments.push_back(interpreter.Read(state, i));
-        interpreter.Push(state, chooseOverload(*object.Type, member, arguments).Call(arguments));
-        return 1;
+        return give(interpreter, state, chooseOverload(*object.Type, member, arguments).Call(arguments));
     }
 
     static const LuaCallable& chooseOverload(const LuaType& type, const LuaMember& first,
@@ -226,8 +285,7 @@ struct HostCalls {
         arguments.reserve(lua_gettop(state));
         for (int i = 1; i <= lua_gettop(state); ++i) arguments.push_back(interpreter.Read(state, i));
         if (!function->Accepts(arguments, LuaMatch::Loose)) failArguments("The function", arguments);
-        interpreter.Push(state, function->Call(arguments));
-        return 1;
+        return give(interpreter, state, function->Call(arguments));
     }
 
     static int compareObjects(LuaInterpreter&, lua_State* state) {
@@ -250,7 +308,7 @@ struct HostCalls {
             // The global tostring, which honours what tables say about themselves.
             lua_pushvalue(state, lua_upvalueindex(1));
             lua_pushvalue(state, i);
-            if (lua_pcall(state, 1, 1, 0) != 0) return failed;
+            if (interpreter.runScript([&] { return lua_pcall(state, 1, 1, 0); }) != 0) return failed;
             if (i > 1) line += '\t';
             line += textAt(state, -1);
             lua_pop(state, 1);
@@ -272,12 +330,42 @@ struct HostCalls {
     }
 
     static void countSteps(lua_State* state, lua_Debug*) {
-        int& left = interpreterOf(state).stepsLeft_;
-        left -= stepsBetweenChecks;
-        if (left > 0) return;
+        LuaInterpreter& interpreter = interpreterOf(state);
+        if (interpreter.take(stepsBetweenChecks) && processorTime() < interpreter.endTime_) return;
+        interpreter.stepsLeft_ = 0;
         // A script that catches the error gets the next one at once.
         lua_sethook(state, &countSteps, LUA_MASKCOUNT, 1);
         luaL_error(state, outOfSteps);
+    }
+
+    // Stands before a function of Lua that works in one go: takes what that costs, and leads on to it.
+    template <double (*Steps)(lua_State*)>
+    static int first(lua_State* state) {
+        if (!interpreterOf(state).take(Steps(state))) return luaL_error(state, outOfSteps);
+        lua_pushvalue(state, lua_upvalueindex(1));
+        lua_insert(state, 1);
+        lua_call(state, lua_gettop(state) - 1, LUA_MULTRET);
+        return lua_gettop(state);
+    }
+    static double stepsOfSearch(lua_State* state) {
+        return lettersOfSearch(textAt(state, 1), textAt(state, 2)) / lettersPerStep;
+    }
+    static double stepsOfSort(lua_State* state) {
+        const auto size = static_cast<double>(lua_objlen(state, 1));
+        return size * std::log2(size + 1);
+    }
+
+    static void* allocate(void* data, void* block, std::size_t oldSize, std::size_t newSize) {
+        auto& interpreter = *static_cast<LuaInterpreter*>(data);
+        if (newSize > oldSize) {
+            const std::size_t more = newSize - oldSize;
+            const bool isAllowed = interpreter.take(static_cast<double>(more / bytesPerStep)) &&
+                                   interpreter.memory_ + more <= interpreter.limits_->Memory;
+            if (!isAllowed && interpreter.isInScript_) return nullptr;
+        }
+        void* const result = interpreter.allocate_(interpreter.allocator_, block, oldSize, newSize);
+        if (result || newSize == 0) interpreter.memory_ += newSize - oldSize;
+        return result;
     }
 
     // Notes the functions that are running while they still are.
@@ -293,8 +381,9 @@ struct HostCalls {
 class LuaInterpreter::Entry {
 public:
     explicit Entry(LuaInterpreter& interpreter) : depth_(interpreter.depth_) {
-        if (depth_++ > 0 || interpreter.stepLimit_ == 0) return;
-        interpreter.stepsLeft_ = interpreter.stepLimit_;
+        if (depth_++ > 0 || !interpreter.limits_) return;
+        interpreter.stepsLeft_ = interpreter.limits_->Steps;
+        interpreter.endTime_ = processorTime() + interpreter.limits_->Seconds;
         lua_sethook(interpreter.main_, &HostCalls::countSteps, LUA_MASKCOUNT, stepsBetweenChecks);
     }
     ~Entry() { --depth_; }
@@ -304,6 +393,11 @@ public:
 private:
     int& depth_;
 };
+
+void LuaWork(std::size_t items) {
+    if (calling && !calling->take(static_cast<double>(items) * stepsOfListItem))
+        throw LuaRuntimeError(outOfSteps);
+}
 
 std::shared_ptr<LuaInterpreter> LuaInterpreter::Take() {
     std::unique_ptr<LuaInterpreter> interpreter;
@@ -321,6 +415,7 @@ std::shared_ptr<LuaInterpreter> LuaInterpreter::Take() {
 
 void LuaInterpreter::recycle(LuaInterpreter* used) {
     std::unique_ptr<LuaInterpreter> interpreter(used);
+    if (interpreter->limits_) return;
     interpreter->clear();
     std::lock_guard lock(prepared().Guard);
     if (prepared().Interpreters.size() < maxPrepared)
@@ -333,6 +428,7 @@ LuaInterpreter::LuaInterpreter() : main_(luaL_newstate()), current_(main_) {
 }
 
 LuaInterpreter::~LuaInterpreter() {
+    if (limits_) lua_setallocf(main_, allocate_, allocator_);
     lua_close(main_);
 }
 
@@ -399,7 +495,6 @@ void LuaInterpreter::addView(lua_State* state, const char* library) {
 void LuaInterpreter::clear() {
     Print = nullptr;
     colonNames_.clear();
-    if (stepLimit_ > 0) LimitSteps(0);
     // Nobody can reach these any more. They go now, and not when Lua gets round to it: they may hold much.
     std::vector<HostValue*> values;
     values.swap(hostValues_);
@@ -430,13 +525,35 @@ void LuaInterpreter::CollectGarbage() {
     lua_gc(lock.State, LUA_GCCOLLECT, 0);
 }
 
-void LuaInterpreter::LimitSteps(int steps) {
-    stepLimit_ = steps;
+void LuaInterpreter::Limit(const LuaLimits& limits) {
+    const bool isFirst = !limits_;
+    limits_ = std::make_unique<LuaLimits>(limits);
+    if (!isFirst) return;
     // Compiled code does not count its steps: what is compiled already is thrown away.
-    const int engine = steps > 0 ? LUAJIT_MODE_OFF : LUAJIT_MODE_ON;
-    if (steps > 0) luaJIT_setmode(main_, 0, LUAJIT_MODE_ENGINE | LUAJIT_MODE_FLUSH);
-    luaJIT_setmode(main_, 0, LUAJIT_MODE_ENGINE | engine);
-    if (steps == 0) lua_sethook(main_, nullptr, 0, 0);
+    luaJIT_setmode(main_, 0, LUAJIT_MODE_ENGINE | LUAJIT_MODE_FLUSH);
+    luaJIT_setmode(main_, 0, LUAJIT_MODE_ENGINE | LUAJIT_MODE_OFF);
+
+    const auto putFirst = [this](const char* library, const char* name, lua_CFunction function) {
+        lua_getglobal(main_, library);
+        lua_getfield(main_, -1, name);
+        lua_pushcclosure(main_, function, 1);
+        lua_setfield(main_, -2, name);
+        lua_pop(main_, 1);
+    };
+    for (const char* name : {"find", "match", "gmatch", "gsub"})
+        putFirst("string", name, &HostCalls::first<HostCalls::stepsOfSearch>);
+    putFirst("table", "sort", &HostCalls::first<HostCalls::stepsOfSort>);
+
+    memory_ = static_cast<std::size_t>(lua_gc(main_, LUA_GCCOUNT, 0)) * 1024;
+    allocate_ = lua_getallocf(main_, &allocator_);
+    lua_setallocf(main_, &HostCalls::allocate, this);
+}
+
+bool LuaInterpreter::take(double steps) {
+    if (!limits_) return true;
+    stepsLeft_ -= static_cast<int>(std::min<double>(steps, limits_->Steps));
+    stepsLeft_ = std::max(stepsLeft_, 0);
+    return stepsLeft_ > 0;
 }
 
 void LuaInterpreter::PushEnvironment(lua_State* state) {
@@ -476,7 +593,7 @@ LuaValue LuaInterpreter::Call(lua_State* state, int arguments) {
     const int handler = lua_gettop(state) - arguments;
     lua_pushcfunction(state, &HostCalls::noteFailure);
     lua_insert(state, handler);
-    const int status = lua_pcall(state, arguments, 1, handler);
+    const int status = runScript([&] { return lua_pcall(state, arguments, 1, handler); });
     if (status != 0) throwError(state, status);
     return Read(state, -1);
 }
@@ -486,7 +603,7 @@ LuaValue LuaInterpreter::Resume(lua_State* coroutine, lua_State* from, LuaArgume
     const Entry entry(*this);
     lua_checkstack(coroutine, static_cast<int>(arguments.size()) + LUA_MINSTACK);
     for (const LuaValue& argument : arguments) Push(coroutine, argument);
-    const int status = lua_resume(coroutine, static_cast<int>(arguments.size()));
+    const int status = runScript([&] { return lua_resume(coroutine, static_cast<int>(arguments.size())); });
     if (status != 0 && status != LUA_YIELD) {
         failedStack_ = readStack(coroutine, 0);
         throwError(coroutine, status);
@@ -498,7 +615,10 @@ LuaValue LuaInterpreter::Resume(lua_State* coroutine, lua_State* from, LuaArgume
 
 void LuaInterpreter::throwError(lua_State* state, int status) {
     std::vector<LuaStackEntry> stack = std::exchange(failedStack_, {});
-    if (status == LUA_ERRMEM) throw std::bad_alloc();
+    if (status == LUA_ERRMEM) {
+        if (limits_) throw LuaRuntimeError(stepsLeft_ > 0 ? outOfMemory : outOfSteps);
+        throw std::bad_alloc();
+    }
     if (lua_isuserdata(state, -1)) {
         const std::exception_ptr error = HostCalls::hostValue(state, -1).Error;
         if (error) std::rethrow_exception(error);

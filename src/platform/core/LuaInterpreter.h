@@ -9,6 +9,8 @@
 
 namespace platform {
 
+struct LuaLimits;
+
 // One Lua state with what the host keeps in it. Belongs to the run that took it until nobody holds anything
 // of it any more; then it goes back to the prepared ones. For the source files of the Lua wrapper only.
 class LuaInterpreter : public std::enable_shared_from_this<LuaInterpreter> {
@@ -43,8 +45,8 @@ public:
     void Push(lua_State* state, const LuaValue& value);
     LuaValue Read(lua_State* state, int index);
     void CollectGarbage();
-    // How many instructions each call from outside may take; 0 for any number.
-    void LimitSteps(int steps);
+    // For good: a limited interpreter is not used again.
+    void Limit(const LuaLimits& limits);
     // May be called without the lock.
     void Release(int slot);
 
@@ -52,6 +54,7 @@ public:
 
 private:
     friend struct HostCalls;
+    friend void LuaWork(std::size_t items);
     struct TextHash {
         using is_transparent = void;
         std::size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
@@ -74,6 +77,16 @@ private:
     void pushHostValue(lua_State* state, HostValue value, int metatable);
     void pushMetatable(lua_State* state, const LuaType& type);
     void pushError(lua_State* state, std::exception_ptr error);
+    // Runs Lua in protected mode, where it may be refused memory.
+    template <class Run>
+    int runScript(Run run) {
+        const bool wasInScript = std::exchange(isInScript_, true);
+        const int status = run();
+        isInScript_ = wasInScript;
+        return status;
+    }
+    // Counts steps; false when there are none left.
+    bool take(double steps);
     [[noreturn]] void throwError(lua_State* state, int status);
 
     lua_State* main_;
@@ -90,9 +103,16 @@ private:
     int functionMetatable_ = 0;
     int errorMetatable_ = 0;
     std::vector<LuaStackEntry> failedStack_;
-    int stepLimit_ = 0;
+    std::unique_ptr<const LuaLimits> limits_;
     int stepsLeft_ = 0;
+    double endTime_ = 0;
     int depth_ = 0;
+    // Whether the script itself runs, and can be told that there is no more memory. The host cannot.
+    bool isInScript_ = false;
+    std::size_t memory_ = 0;
+    // Lua's own way to memory.
+    lua_Alloc allocate_ = nullptr;
+    void* allocator_ = nullptr;
     std::mutex releasedGuard_;
     std::vector<int> released_;
 };

@@ -58,9 +58,9 @@ void LuaScript::OnPrint(std::function<void(std::string_view)> handler) {
     interpreter_->Print = std::move(handler);
 }
 
-void LuaScript::LimitSteps(int steps) {
+void LuaScript::Limit(const LuaLimits& limits) {
     LuaInterpreter::Lock lock(*interpreter_);
-    interpreter_->LimitSteps(steps);
+    interpreter_->Limit(limits);
 }
 
 LuaValue LuaScript::Run(std::string_view text) {

@@ -5,6 +5,18 @@
 
 namespace platform {
 
+// What scripts from outside may take, one set for all of them: they may never end, or ask for everything. The
+// rules of decks that come with the game take a hundredth of it.
+struct LuaLimits {
+    // About so many instructions for each call of the program. Work in one go counts by its size: what
+    // scripts write into memory, searches, sorting, and what host functions tell LuaWork.
+    int Steps = 20'000'000;
+    // For what counts too little: the processor's time for each call.
+    double Seconds = 2;
+    // In bytes, all that the script holds at a time.
+    std::size_t Memory = 64'000'000;
+};
+
 // One run of scripts with globals of its own: nothing that they set outlives it, except functions that the
 // host keeps. Scripts have the base functions and string, table, math and coroutine, and no way to files, the
 // system or compiled code. Cheap to make: interpreters are kept prepared, and texts stay compiled.
@@ -32,9 +44,9 @@ public:
     // Receives what scripts print, one line a call. Without it the lines are dropped.
     void OnPrint(std::function<void(std::string_view line)> handler);
 
-    // For scripts from outside, which may never end: each call of the program may take about so many
-    // instructions, then it fails with a LuaRuntimeError. They run several times slower for it.
-    void LimitSteps(int steps);
+    // For scripts from outside, before they run: whatever goes beyond the limits fails with a
+    // LuaRuntimeError. They run several times slower for it.
+    void Limit(const LuaLimits& limits = {});
 
     // Runs the text and returns its first result. Throws a LuaSyntaxError, a LuaRuntimeError, or whatever a
     // host function threw.

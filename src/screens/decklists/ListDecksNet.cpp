@@ -30,19 +30,8 @@ std::string buildUrl(const char* endpoint) {
     return QueltClientConfig::GameServerUrl() + endpoint;
 }
 
-// The server tells some failures in an answer that is otherwise a success. Web pages come from somebody on
-// the way to it, such as a network that wants a login first: a deck they "accept" is not saved.
-Json accepted(const std::string& body) {
-    if (zub::Trim(body).starts_with('<'))
-        throw zub::Error("The game server has not answered. Please check your connection and try again.");
-    ServerReply reply(body);
-    if (zub::EqualsIgnoreCase(reply.Result, "err"))
-        throw zub::Error(reply.Message.empty() ? "The server has refused this." : reply.Message);
-    return std::move(reply.Json);
-}
-
 IListDecksNet::Foils readFoils(const std::string& body) {
-    const Json reply = accepted(body);
+    const Json reply = AcceptedReply(body);
     const Json* foils = FindMember(reply, "foils");
     if (!foils || !foils->is_object()) throw zub::FormatError("There are no foils in the answer");
     return foils->get<IListDecksNet::Foils>();
@@ -55,7 +44,7 @@ void fillSlot(int slot, const std::string& name, platform::WebPairs form, std::f
     DoNetwork::PushSubmitOnce(
         ZubNetworkRequest::FormPost(url, LoginInfo::Instance()->GetAuthHeaders(), std::move(form)),
         "Saving deck", [onSuccess = std::move(onSuccess)](const std::string& body) {
-            accepted(body);
+            AcceptedReply(body);
             onSuccess();
         });
 }
@@ -82,7 +71,7 @@ void ListDecksNet::FetchAllDecks(std::function<void(const JsonListDecks_Root&)> 
     const auto read = [onSuccess = std::move(onSuccess), onError](const std::string& body) {
         JsonListDecks_Root root;
         try {
-            root = ReadDecks(accepted(body));
+            root = ReadDecks(AcceptedReply(body));
         } catch (const std::exception& error) {
             return onError(HttpStatusException(200, error.what()));
         }

@@ -21,13 +21,7 @@ const zub::Member members[] = {
 const zub::MemberTable ListDecksStarter::Members{"ListDecksStarter", &Component::Members, members};
 
 void ListDecksStarter::Open(ListDecksDetails details) {
-    const int depth = Nav2Manager::Instance()->Depth();
-    LoginStarter::WhenSignedIn([details = std::move(details), depth] {
-        // A login also takes away the screen below it. That one asked, and the way back leads there.
-        Nav2Manager& screens = *Nav2Manager::Instance();
-        screens.SetupPop(screens.Depth() - depth);
-        PushThis(details);
-    });
+    LoginStarter::WhenSignedIn([details = std::move(details)] { PushThis(details); });
 }
 
 void ListDecksStarter::PushThis(ListDecksDetails details) {
@@ -37,8 +31,7 @@ void ListDecksStarter::PushThis(ListDecksDetails details) {
 }
 
 void ListDecksStarter::DefaultStart() {
-    const platform::Handle<LoginInfo> login = LoginInfo::Instance();
-    if (login && login->IsLoggedIn()) return InitializeScreen({});
+    if (LoginInfo::IsSignedIn()) return InitializeScreen({});
     LoginStarter::Open([] { PushThis({}); }); // in place of this screen
 }
 

@@ -84,12 +84,9 @@ void ListDecksView::OpenDeckbuilder(std::vector<QueltServerCore::DeckItem> pool,
 
 void ListDecksView::ShowInfoPopup(std::string header, std::string description, std::string button1Text,
                                   Action button1Click, std::string button2Text, Action button2Click) {
-    const auto closeFirst = [popup = infoPopup, act = std::move(button2Click)] {
-        popup->Close();
-        if (act) act();
-    };
     infoPopup->Show(std::move(header), std::move(description), std::move(button1Text),
-                    std::move(button1Click), std::move(button2Text), closeFirst);
+                    std::move(button1Click), std::move(button2Text),
+                    infoPopup->CloseAnd(std::move(button2Click)));
 }
 
 } // namespace quelt

@@ -11,8 +11,7 @@ void CardGalleryController::Startup(CardGalleryScript& view, ICardGalleryNet& ne
     const auto show = [view = platform::Handle<CardGalleryScript>(view)] {
         if (view) view->Setup({.IsLoading = false});
     };
-    const platform::Handle<LoginInfo> login = LoginInfo::Instance();
-    if (!login || !login->IsLoggedIn()) return show();
+    if (!LoginInfo::IsSignedIn()) return show();
     net.SyncFoils(
         [show](const ICardGalleryNet::Foils& foils) {
             QueltServerCore::ItemRepository::SaveAllItems(QueltServerCore::ItemRepository::FoilCategory,

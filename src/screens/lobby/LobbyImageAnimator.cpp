@@ -7,7 +7,7 @@
 #include "platform/ui/Image.h"
 #include "platform/ui/Sprite.h"
 #include "platform/world/ParticleSystem.h"
-#include "screens/lobby/QuietTime.h"
+#include "shell/scenery/QuietTime.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,5 +1,6 @@
 #include "screens/lobby/LobbyScreenV2.h"
 
+#include "campaign/missions/CampaignSelectScreen.h"
 #include "client/QueltClientConfig.h"
 #include "client/QueltPlayerPrefs.h"
 #include "gamecontrol/GameStarter.h"
@@ -26,7 +27,7 @@ const zub::Member members[] = {
     Required(Field<&This::screen>("screen")),         Required(Field<&This::infoPopup>("infoPopup")),
     Required(Field<&This::fader>("fader")),           Field<&This::storeGlow>("storeGlow"),
     Operation<&This::OnlineClick>("OnlineClick"),     Operation<&This::VsAiClick>("VsAiClick"),
-    Operation<&This::TutorialClick>("TutorialClick"), Operation<&This::DeckBuilderClick>("DeckBuilderClick"),
+    Operation<&This::CampaignClick>("CampaignClick"), Operation<&This::TutorialClick>("TutorialClick"), Operation<&This::DeckBuilderClick>("DeckBuilderClick"),
     Operation<&This::GalleryClick>("GalleryClick"),   Operation<&This::SettingsClick>("SettingsClick"),
     Operation<&This::QuitClick>("QuitClick"),
 };
@@ -47,6 +48,10 @@ void LobbyScreenV2::OnlineClick() {
 
 void LobbyScreenV2::VsAiClick() {
     GameStarter::ResumeGameIfNeeded(infoPopup, "Do not resume", [this] { Push("VSAITest"); });
+}
+
+void LobbyScreenV2::CampaignClick() {
+    fader->FadeOut([] { CampaignSelectScreen::Open(0); });
 }
 
 void LobbyScreenV2::TutorialClick() {

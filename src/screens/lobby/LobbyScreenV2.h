@@ -24,6 +24,7 @@ public:
     void OnlineClick();
     // Asks first whether to go on with a game that was left.
     void VsAiClick();
+    void CampaignClick();
     void TutorialClick();
     void DeckBuilderClick();
     void GalleryClick();

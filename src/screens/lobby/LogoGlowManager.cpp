@@ -6,7 +6,7 @@
 #include "platform/core/scene/Tween.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Image.h"
-#include "screens/lobby/QuietTime.h"
+#include "shell/scenery/QuietTime.h"
 
 using namespace platform;
 

@@ -144,7 +144,8 @@ void GeneralPage::OnQualityLevelSelected(int index) {
             DisplayOptions::StoreQuality(index);
             platform::FrameLoop::Current().Quit();
         },
-        "CANCEL", [this] { graphicsSettingsDropdown->SetValueQuietly(Quality::Level()); }, false);
+        "CANCEL", [this] { graphicsSettingsDropdown->SetValueQuietly(Quality::Level()); }, false, "",
+        PopupAnswer::Second);
 }
 
 void GeneralPage::OnResolutionSelected(int index) {

@@ -2,7 +2,7 @@
 
 #include "cards/DeckCardsRepository.h"
 #include "client/DeckBuilderData.h"
-#include "gamecontrol/AiDecks.h"
+#include "gamecontrol/saves/AiDecks.h"
 #include "gamecontrol/saves/AiSaveGame.h"
 #include "platform/core/scene/Component.h"
 #include "platform/drawing/Texture.h"

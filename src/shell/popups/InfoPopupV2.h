@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/core/scene/Component.h"
+#include "shell/popups/PopupAnswer.h"
 
 #include <functional>
 #include <string>
@@ -31,12 +32,20 @@ public:
     // Each with a plain label inside.
     platform::Handle<platform::Button> _button1;
     platform::Handle<platform::Button> _button2;
+    // Closes the box without any answer; seen only when Escape does that. May be missing.
+    platform::Handle<platform::Button> closeButton;
 
     // The first button closes the box before it does its work. The second one, which is seen only when it
     // has a text, closes it only when it has no work of its own.
+    //
+    // Whoever hits Escape again and again must not lose anything by it: it gives the answer that is said to
+    // be harmless, else one that has no work. Where both have some, it closes the box and answers nothing.
     void Show(std::string header, std::string text, std::string button1Text, Action button1Click = {},
-              std::string button2Text = {}, Action button2Click = {});
+              std::string button2Text = {}, Action button2Click = {},
+              PopupAnswer harmless = PopupAnswer::None);
     void Close();
+    // For a second button that is to close the box before it does its work, if it has any.
+    Action CloseAnd(Action action);
 };
 
 } // namespace quelt

@@ -25,7 +25,13 @@ const zub::Member members[] = {
 const zub::MemberTable InfoPopupV2TMP::Members{"InfoPopupV2TMP", &Component::Members, members};
 
 void InfoPopupV2TMP::Show(std::string text, std::string button1Text, Action button1Click,
-                          std::string button2Text, Action button2Click, bool allowClose, std::string header) {
+                          std::string button2Text, Action button2Click, bool allowClose, std::string header,
+                          PopupAnswer harmless) {
+    if (button2Text.empty()) harmless = PopupAnswer::First;
+    _button1->TakesEscape = !allowClose && harmless == PopupAnswer::First;
+    _button2->TakesEscape = !allowClose && harmless == PopupAnswer::Second;
+    closePopupButton->Owner().SetActive(allowClose);
+
     if (headerText) {
         headerText->Owner().SetActive(!header.empty());
         headerText->SetText(std::move(header));

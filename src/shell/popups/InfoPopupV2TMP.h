@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/core/scene/Component.h"
+#include "shell/popups/PopupAnswer.h"
 
 #include <functional>
 #include <string>
@@ -14,8 +15,8 @@ namespace quelt {
 
 class ButtonWithTextMesh;
 
-// A message box with rich texts and a button in its corner that closes it, unless the question must be
-// answered.
+// A message box with rich texts and a button in its corner that closes it, as Escape does. A question that
+// must be answered has no such button.
 class InfoPopupV2TMP : public platform::Component {
 public:
     using Action = std::function<void()>;
@@ -31,9 +32,10 @@ public:
     platform::Handle<platform::Button> closePopupButton;
 
     // Both buttons close the box before they do their work; the second one is seen only when it has a text.
+    // `harmless` is the answer that Escape gives where the box cannot be closed without one.
     void Show(std::string text, std::string button1Text, Action button1Click = {},
               std::string button2Text = {}, Action button2Click = {}, bool allowClose = true,
-              std::string header = {});
+              std::string header = {}, PopupAnswer harmless = PopupAnswer::None);
     void Close();
 
 private:

@@ -49,10 +49,7 @@ void This::SetScreen(CreateAccountScreenViewModel model) {
 void This::ShowInfoPopup(std::string description, std::string button1Text, Action button1Click,
                          std::string button2Text, Action button2Click) {
     infoPopup->Show("", std::move(description), std::move(button1Text), std::move(button1Click),
-                    std::move(button2Text), [this, act = std::move(button2Click)] {
-                        infoPopup->Close();
-                        if (act) act();
-                    });
+                    std::move(button2Text), infoPopup->CloseAnd(std::move(button2Click)));
 }
 
 } // namespace quelt

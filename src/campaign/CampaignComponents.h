@@ -1,0 +1,7 @@
+#pragma once
+
+namespace quelt {
+
+void RegisterCampaign();
+
+} // namespace quelt

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "platform/core/scene/Component.h"
+
+#include <string>
+
+namespace quelt {
+
+class CampaignButton;
+
+// Where the player chooses one of the two campaigns.
+class CampaignSelectScreen : public platform::Component {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    platform::Handle<CampaignButton> normalModeButton, hardModeButton;
+    platform::Handle<platform::Object> loadingWheel;
+
+    // In place of so many screens. Whoever comes then has his progress fetched first.
+    static void Open(int screensToPop);
+    // Shows how far the player has come.
+    void OnScreenLoaded();
+    void OpenNormalCampaign();
+    void OpenHardCampaign();
+
+private:
+    void Synchronize();
+};
+
+} // namespace quelt

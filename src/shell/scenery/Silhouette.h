@@ -1,0 +1,25 @@
+#pragma once
+
+#include "platform/ui/Graphic.h"
+
+namespace quelt {
+
+// A dark figure with light along its edge. Its picture is white.
+class Silhouette : public platform::Graphic {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    platform::TexturePtr Picture;
+    platform::Color Rim = platform::Transparent;
+    // From where the light comes: -1 left, 1 right.
+    float LightFrom = 1;
+    // Looks the other way.
+    bool IsMirrored = false;
+    // How clearly the ground below shows it again, 0 to 1.
+    float Reflection = 0;
+
+    void Draw(const platform::DrawContext& context) override;
+};
+
+} // namespace quelt

@@ -1,0 +1,164 @@
+// The campaign as players meet it: from the lobby over a battle to the next mission.
+#include "campaign/core/CampaignScript.h"
+#include "campaign/missions/CampaignMission.h"
+#include "campaign/missions/CampaignSynchronizator.h"
+#include "cards/CardDatabaseV2.h"
+#include "cards/XmlLoaders.h"
+#include "foundation/Unicode.h"
+#include "GameFixture.h"
+#include "platform/core/TextResources.h"
+#include "platform/ui/Button.h"
+#include "platform/ui/Label.h"
+#include "platform/ui/TextMesh.h"
+#include "shell/widgets/ButtonWithTextMesh.h"
+
+#include <fmt/core.h>
+
+using namespace platform;
+using namespace quelt;
+using namespace QueltCampaignCore;
+using testing::HasSubstr;
+
+namespace {
+
+constexpr const char* normal = CampaignSynchronizator::IntermediateCampaign;
+
+class CampaignTest : public GameFixture {
+protected:
+    CampaignTest() {
+        IsWatched = false;
+        for (const char* id : CampaignSynchronizator::Campaigns) Storage.DeleteSave(id);
+    }
+
+    void OpenMissions(const char* campaign = "Normal") {
+        Click("Campaign");
+        Wait("CampaignSelection");
+        Click(campaign);
+        ComeToMission();
+    }
+    void ComeToMission() {
+        Wait("CampaignPrebattleNew");
+        Frames(20, 0.05);
+    }
+    // Of the mission that is seen.
+    Object& Part(const char* path) {
+        return *platform::Find<CampaignMissionsHolder>()->center->Owner().Child(path);
+    }
+    void ClickPart(const char* path) { Click(MiddleOf(Part(path))); }
+    std::string Title() { return Part("Name").Need<TextMesh>().Text(); }
+    bool IsAt(const std::string& title) {
+        return Until([&] { return platform::Find<CampaignMissionsHolder>() && Title() == title; });
+    }
+    void Begin() {
+        ClickPart("Story/Buttons/Begin");
+        Wait("PlayScreen");
+        ASSERT_TRUE(WaitForQuestion());
+    }
+    // Ends the battle as if it had been played.
+    void EndBattle(int winner) {
+        Board().ExecuteMove(std::make_shared<QueltServerCore::EndGameMove>(winner));
+        ASSERT_TRUE(Until([this] { return IsShown("Exit"); }));
+        Frames(80, 0.05);
+        Click("Exit");
+    }
+
+    CampaignStorage Storage;
+};
+
+} // namespace
+
+TEST_F(CampaignTest, ALostBattleAndAWonOne) {
+    OpenMissions();
+    EXPECT_EQ(Title(), "Low Water");
+    Begin();
+    EXPECT_EQ(Board().State().Players()[1].Name(), "Bollard");
+    EndBattle(1);
+    Wait("CampaignLossScreen");
+    Click("Continue");
+    ComeToMission();
+    EXPECT_EQ(Title(), "Low Water");
+
+    Begin();
+    EndBattle(0);
+    ComeToMission();
+    KeepPicture("card-won");
+    Click("CardWon/Continue");
+    ASSERT_TRUE(IsAt("Mission completed"));
+    ComeToMission();
+    KeepPicture("mission-completed");
+    ClickPart("Story/Buttons/Begin");
+    ASSERT_TRUE(IsAt("Toll for Going Under"));
+    ComeToMission();
+    EXPECT_EQ(Storage.Load(normal).Value().MaxLevel, 2);
+
+    // The card that was won is in the next deck.
+    Begin();
+    const auto& deck = Board().State().Players()[0].DeckOptions()->Source().Items;
+    EXPECT_TRUE(std::ranges::any_of(deck, [](const auto& item) { return item.Name == "warrior_golem"; }));
+}
+
+TEST_F(CampaignTest, ArrowsLeadToReachedMissionsOnly) {
+    Storage.Save(normal, CampaignState(nullptr).SetCurrentLevel(2));
+    OpenMissions();
+    EXPECT_EQ(Title(), "Toll for Going Under");
+    Click("Next");
+    Frames(20, 0.05);
+    EXPECT_EQ(Title(), "Toll for Going Under");
+    Click("Last");
+    Click("Last"); // while it slides
+    Frames(30, 0.05);
+    EXPECT_EQ(Title(), "Low Water");
+    EXPECT_FALSE(IsShown("Last"));
+    Click("Next");
+    Frames(30, 0.05);
+    EXPECT_EQ(Title(), "Toll for Going Under");
+}
+
+// Every mission is shown with its longest text. With QUELT_PICTURES, look at all of them after a change.
+TEST_F(CampaignTest, AllMissionsFitTheirPlaces) {
+    QueltServerCore::OrvelXmlLoader loader;
+    const QueltServerCore::CardDatabaseV2 cards(loader);
+    const std::string avatars = loader.LoadFile("Avatars", "txt"),
+                      playmats = loader.LoadFile("Playmats", "txt");
+    for (const char* id : CampaignSynchronizator::Campaigns) {
+        CampaignScript script = CampaignScript::Of(id, loader);
+        ASSERT_EQ(script.StepsCount(), 15);
+        CampaignState state = script.InitCampaign().SetCurrentLevel(15).SetCurrentLevel(1);
+        Storage.Save(id, state);
+        OpenMissions(id == std::string(normal) ? "Normal" : "Hard");
+        for (int level = 1; level <= 15; ++level) {
+            SCOPED_TRACE(id + std::to_string(level));
+            const auto mission =
+                std::dynamic_pointer_cast<const CampaignStepEncounter>(script.NextStep(level));
+            ASSERT_TRUE(mission);
+            EXPECT_TRUE(SceneManager::Current().Texts().Exists("templates/cutscenes/" + mission->Image));
+            EXPECT_THAT(avatars, HasSubstr("\"" + mission->AiAvatar + "\""));
+            EXPECT_THAT(playmats, HasSubstr("\"" + mission->AiPlaymat + "\""));
+            EXPECT_LE(zub::Utf16Length(mission->AiName), 14u);
+            ASSERT_EQ(mission->PlayerDecks.size(), 1u);
+            EXPECT_EQ(mission->PlayerDecks[0].Cards.size(), 30u);
+            std::vector<std::string> used = mission->PlayerDecks[0].Cards;
+            for (const auto& item : mission->AiDeck.Source().Items) used.push_back(item.Name);
+            for (const auto& [card, place] : mission->AiInPlay) used.push_back(card);
+            used.push_back(mission->CardUpgrade);
+            for (const std::string& card : used)
+                EXPECT_NO_THROW(QueltServerCore::ListCardsExtensions::ById(cards.Cards(), card));
+
+            KeepPicture(fmt::format("{}-{:02}", id, level));
+            ClickPart("Story/Buttons/More");
+            Frames(20, 0.05);
+            ClickPart("Story/Buttons/More");
+            Frames(20, 0.05);
+            KeepPicture(fmt::format("{}-{:02}-story", id, level));
+            EXPECT_FALSE(Part("Name").Need<TextMesh>().IsTruncated());
+            EXPECT_FALSE(Part("Story/Text").Need<TextMesh>().IsTruncated());
+            EXPECT_LE(Part("Story").Box().Size().y, 380.f);
+            if (level < 15) Click("Next");
+            Frames(30, 0.05);
+        }
+        Click("Back");
+        Wait("CampaignSelection");
+        Click("Back");
+        Wait("LobbyScreen");
+    }
+}

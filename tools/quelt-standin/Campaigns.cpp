@@ -1,0 +1,27 @@
+#include "Campaigns.h"
+
+#include "Accounts.h"
+
+#include <map>
+#include <memory>
+#include <nlohmann/json.hpp>
+
+namespace standin {
+
+void RegisterCampaigns(Calls& calls) {
+    // As the client has sent it.
+    const auto saved = std::make_shared<std::map<std::string, std::string>>();
+    calls.AddForPlayers("GET /RestoreCampaign", [saved](const Request&, const Account& caller) {
+        const auto record = saved->find(caller.Name);
+        return Reply{200, record == saved->end() ? "null" : record->second};
+    });
+    calls.AddForPlayers("POST /Campaign/SaveCampaign",
+                        [saved](const Request& request, const Account& caller) {
+                            const std::string data = request.FormValue("saveData");
+                            if (!nlohmann::json::accept(data)) throw Failed("This is no campaign.");
+                            (*saved)[caller.Name] = data;
+                            return OkReply();
+                        });
+}
+
+} // namespace standin

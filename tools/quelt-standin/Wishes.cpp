@@ -1,0 +1,62 @@
+#include "Wishes.h"
+
+#include "foundation/Text.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+namespace standin {
+
+namespace {
+
+constexpr const char* anyType = "QuickMatch";
+constexpr const char* withOwnDecks = "Constructed";
+constexpr const char* types[] = {"Beginner", "Random30", "Thistle", withOwnDecks, anyType};
+
+// Some forms hold the bare name, others {"gametype": "random30"}.
+std::string typeOf(const std::string& wish) {
+    const std::string name = wish.starts_with('{') ? Json::parse(wish).value("gametype", "") : wish;
+    const auto type =
+        std::ranges::find_if(types, [&](const char* known) { return zub::EqualsIgnoreCase(known, name); });
+    if (type == std::end(types)) throw Refused(400, "This server has no games of this kind.");
+    return *type;
+}
+
+} // namespace
+
+std::string Wish::TypeWith(const Wish& other) const {
+    const std::string& type = Type == anyType ? other.Type : Type;
+    if (other.Type != anyType && other.Type != type) return {};
+    if (type == withOwnDecks && (Deck.empty() || other.Deck.empty())) return {};
+    return type == anyType ? "Random30" : type;
+}
+
+std::string Wishes::DeckIn(const std::string& slot, const std::string& type, const Account& player) {
+    if (type != withOwnDecks && type != anyType) return {};
+    for (const DeckSlot& deck : decks_.Of(player.Name))
+        if (!deck.Cards.empty() && (slot.empty() || deck.Number == zub::ParseInt(slot)))
+            return DeckText(deck.Cards);
+    if (type == withOwnDecks || !slot.empty())
+        throw Refused(400, "You have no deck there. Please choose another one.");
+    return {};
+}
+
+Wish Wishes::Read(const Request& request, const char* slotName, const Account& player) {
+    const std::string type = typeOf(request.FormValue("mmdata"));
+    return {&player, type, DeckIn(request.FormValue(slotName), type, player)};
+}
+
+int Wishes::StartGame(const Wish& first, const Wish& second, bool isAsync) {
+    const std::string type = first.TypeWith(second);
+    if (type.empty()) throw Refused(400, "The two of you wish for different games.");
+    GameStart start{.Type = type, .IsAsync = isAsync};
+    if (type == withOwnDecks) start.Decks = {first.Deck, second.Deck};
+    const int game = games_.Start(*first.Player, *second.Player, std::move(start));
+    for (const auto& [player, other] :
+         {std::pair(first.Player, second.Player), {second.Player, first.Player}})
+        channels_.Notify(*player, "Your game with " + other->Name + " begins.",
+                         Json{{"gameid", std::to_string(game)}}.dump());
+    return game;
+}
+
+} // namespace standin
