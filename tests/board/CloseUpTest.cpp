@@ -23,7 +23,7 @@ namespace {
 class CloseUpTest : public PlayingFixture {
 protected:
     CloseUpTest() {
-        Sit({.Hand = {"forest_troll", "plague", "gorm", "muse"},
+        Sit({.Hand = {"forest_troll", "forced_exile", "gorm", "muse"},
              .InPlay = {"hunting_raptors", "bellowing_minotaur"},
              .Discard = {"restless_knight", "keeper_of_secrets"},
              .TheirInPlay = {"gorm", "shadow_imp", "standard_bearer", "muse", "gorm"}});
@@ -106,16 +106,44 @@ TEST_F(CloseUpTest, ADragGoesThroughTheClosingPanel) {
     EXPECT_EQ(Notes(), "PlayCardMove");
 }
 
+TEST_F(CloseUpTest, TheQuestionMakesRoomForACard) {
+    Play("forced_exile");
+    ASSERT_TRUE(IsShown("Targets"));
+    PointAt(PixelOf(Of("gorm")));
+    PressDown(PointerButton::Right);
+    LetGo(PointerButton::Right);
+    Rest();
+    Picture("question_closeup");
+    const auto right = [this](std::string_view name) { return MiddleOf(Find(name)).x; };
+    EXPECT_LT(right("Targets/Buttons/Cancel") + 54, right("Words/Card/Sheet") - 165);
+}
+
 TEST_F(CloseUpTest, ListsHaveNamesAndSayWhenTheyAreEmpty) {
     ClickOn("MyDeck");
     EXPECT_EQ(Get<TextMesh>("List/Frame/Name").Text(), "Banished");
     EXPECT_TRUE(IsShown("Empty"));
     Picture("list_empty");
-    // A double click on the cross.
-    Click("Shut");
-    Click(MiddleOf(Find("MenuButton")));
+}
+
+TEST_F(CloseUpTest, AClickOnTheEmptyTableClosesThePassesPanel) {
+    PointAt("Pass");
+    PressDown(PointerButton::Right);
+    LetGo(PointerButton::Right);
     Rest();
-    ClickCard("keeper_of_secrets");
+    ASSERT_EQ(Get<CanvasGroup>("MorePasses").Alpha(), 1);
+    Click(Vector2{640, 450});
+    Rest();
+    EXPECT_EQ(Get<CanvasGroup>("MorePasses").Alpha(), 0);
+}
+
+TEST_F(CloseUpTest, ADoubleClickOnTheCrossOpensNoMenu) {
+    ClickOn("LogButton");
+    const Vector2 cross = MiddleOf(Find("GameLog/Sheet/Close"));
+    Click(cross);
+    Click(cross);
+    Rest();
+    EXPECT_FALSE(IsShown("GameLog"));
+    EXPECT_FALSE(IsShown("Menu"));
 }
 
 TEST_F(CloseUpTest, NamesOfPlayersAreNoMarkup) {

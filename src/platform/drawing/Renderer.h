@@ -51,8 +51,12 @@ private:
     // Where a list would change what the window shows. So many of its first commands are known to be the
     // same.
     std::vector<PixelArea> ChangesTo(const DrawList& list, std::size_t steady) const;
-    // The pixels that a command can touch.
+    void AddChangedTriangles(std::vector<PixelArea>& areas, const DrawList& list,
+                             const DrawList::Command& command, const DrawList::Command& before) const;
+    // The pixels that a command can touch, or some of its corners.
     static PixelArea AreaOf(const DrawList& list, const DrawList::Command& command);
+    static PixelArea AreaOf(const DrawList& list, const DrawList::Command& command, std::uint32_t first,
+                            std::uint32_t count);
     static PixelArea AreaOf(const DrawList& list) { return {0, 0, int(list.screen_.x), int(list.screen_.y)}; }
     // Takes as much of the shown list into the ground as is worth it. So many of its first commands are as
     // they were in the frame before.

@@ -33,6 +33,9 @@ using Panel = CardActionsPanel;
 
 namespace {
 
+// From the middle of the screen, where a question of full width ends beside the panel.
+constexpr float RoomForPanel = 88;
+
 const zub::Member iconMembers[] = {Field<&CardIcon::name>("name"), Field<&CardIcon::icon>("icon")};
 
 // Tells what a card is, not what it does: "Wild", "Beast".
@@ -64,6 +67,7 @@ const zub::Member Panel::members_[] = {
     Field<&Panel::rarityIndicator>("rarityIndicator"),
     Field<&Panel::zoomInSound>("zoomInSound"),
     Field<&Panel::zoomOutSound>("zoomOutSound"),
+    Field<&Panel::questions>("questions"),
     Operation<&Panel::OnClick>("OnClick"),
     Operation<&Panel::ToggleModeButton>("ToggleModeButton"),
     Operation<&Panel::Close>("Close"),
@@ -76,13 +80,22 @@ void Panel::OnWake() {
 
 void Panel::OnEnabled() {
     PanelBase::OnEnabled();
+    MoveQuestions(-RoomForPanel);
     if (zoomInSound) zoomInSound->Play();
 }
 
 void Panel::OnDisabled() {
     PanelBase::OnDisabled();
     isBuffedMode = true;
+    MoveQuestions(RoomForPanel);
     if (zoomOutSound) zoomOutSound->Play();
+}
+
+void Panel::MoveQuestions(float way) {
+    for (const Object& question : questions)
+        if (question)
+            question->Box().SetAnchoredPosition(question->Box().AnchoredPosition() +
+                                                platform::Vector2{way, 0});
 }
 
 // --- What can be done with the card ---

@@ -59,6 +59,8 @@ public:
     Number offenseManager, currentDefenseManager, currentDamageManager;
     platform::Handle<RarityIndicatorController> rarityIndicator; // may be missing
     platform::Handle<ZubSound> zoomInSound, zoomOutSound;
+    // Questions that the panel would cover: they move aside while it is open.
+    std::vector<Object> questions;
 
     void SetAction(ActionCardPtr actionCard, bool declaresOnly);
     virtual void SetPropertiesCard(const CardData& card);
@@ -81,6 +83,7 @@ protected:
     bool isBuffedMode = true;
 
 private:
+    void MoveQuestions(float way);
     void ShowNumbers();
     void ShowProperties();
     void AddPropertyEntries(const std::function<bool(const QueltServerCore::PropertyData&)>& isWanted);

@@ -150,7 +150,9 @@ private:
     ImageCachePtr images_;
     std::function<platform::TexturePtr(const std::string&)> loadAvatarImage_;
     std::optional<QueltServerCore::CardDatabaseV2> cards_;
+    // What the panel of phases shows.
     bool isMyTurn_ = true;
+    GamePhasesEnum phase_ = GamePhasesEnum::Main;
     int nextCardId_ = 1;
 };
 

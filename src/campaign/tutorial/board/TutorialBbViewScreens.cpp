@@ -107,9 +107,10 @@ void This::SetScreen(const BbUiAllScreen& screen) {
 
 void This::ApplyScreen(const BbUiAllScreen& screen) {
     if (screen.Phase) {
-        phasesPanel->Show(phaseOf(screen.Phase->Sprite), isMyTurn_, OpponentName);
-        phaseView->UpdatePhase(screen.Phase->Sprite, screen.Phase->Phase, screen.Phase->IsPlayerLocal);
+        phase_ = screen.Phase->Sprite;
+        phaseView->UpdatePhase(phase_, screen.Phase->Phase, screen.Phase->IsPlayerLocal);
     }
+    phasesPanel->Show(phaseOf(phase_), isMyTurn_, OpponentName);
     ui->ShowTutorialIndicator(screen.Indicator);
     ui->ShowMessageBox(screen.Popup, screen.PopupButton ? screen.PopupButton->OnClick : nullptr);
     SetSideButtons(screen.Buttons);

@@ -77,6 +77,7 @@ std::vector<TutorialScript::StepAction> Tutorial4Script::GetSteps(IBbView&) {
             step.InputDragIntoPlay(step.Card(LocalHand, "angel_of_death"));
         },
         [](TutorialStep& step) {
+            step.Light(step.Cards(OppInPlay));
             step.ShowMessage("Select the two Evil cards in your hand.", 4, 9, Center);
             step.MoveCard(step.Card(LocalHand, "angel_of_death"), LocalInPlay);
             const BbCards hand = step.Cards(LocalHand);
