@@ -1,19 +1,12 @@
-#include "client/LoginInfo.h"
-#include "client/QueltClientConfig.h"
 #include "foundation/AesUtils.h"
 #include "foundation/ObjectExtensions.h"
 #include "net/rtnet/OnlineGameItem.h"
 #include "net/rtnet/OnlineMoves.h"
-#include "net/www/WwwCall.h"
 #include "net/www/ZubNetworkExtensions.h"
-#include "platform/core/scene/Object.h"
-#include "quelt-standin/StandIn.h"
-#include "support/SceneFixture.h"
+#include "support/StandInFixture.h"
 
-#include <chrono>
 #include <nlohmann/json.hpp>
 #include <random>
-#include <thread>
 
 // Everything at once against a server that fails in every way it can.
 namespace {
@@ -21,45 +14,12 @@ namespace {
 using namespace quelt;
 using platform::Component;
 using platform::Handle;
-using platform::Object;
 using QueltServerCore::GameMove;
 using QueltServerCore::ResolveEffectMove;
 using standin::Failure;
 
-class FailingServerTest : public SceneFixture {
+class FailingServerTest : public StandInFixture {
 protected:
-    FailingServerTest() {
-        zub::LogConsole::PrintFrom(zub::LogLevel::Exception);
-        setenv("QUELT_NETWORK_KEY", StandIn::NetworkKey().c_str(), 1);
-        QueltClientConfig::SetGameServerUrl(server.Url());
-        Object::Make("Session")->Add<LoginInfo>();
-    }
-    ~FailingServerTest() override {
-        LoginInfo::Instance()->RecordLogout();
-        QueltClientConfig::SetGameServerUrl({});
-        unsetenv("QUELT_NETWORK_KEY");
-        zub::LogConsole::PrintFrom(zub::LogLevel::Info);
-    }
-
-    void SignIn(const std::string& player, const std::string& id) {
-        LoginInfo::Instance()->RecordLogin(player, server.TokenOf(player), id);
-    }
-    static Handle<Component> MakeOwner() { return Object::Make("Owner")->Add<WwwCall>(); }
-
-    // Plays frames, each a moment of real time and so many times as much game time, until it is done; false
-    // when that takes a minute.
-    template <class Condition>
-    bool PlayUntil(double speed, Condition isDone) {
-        using Time = std::chrono::steady_clock;
-        const Time::time_point start = Time::now();
-        for (Time::time_point last = start; !isDone(); last = Time::now()) {
-            if (last - start > std::chrono::minutes(1)) return false;
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            Frame(std::chrono::duration<double>(Time::now() - last).count() * speed);
-        }
-        return true;
-    }
-
     // As the signed-in player gets it.
     OnlineGameItem LoadGame(int id, Component& owner) {
         using namespace zub::ObjectExtensions;
@@ -74,8 +34,6 @@ protected:
         return OnlineGameItem::OfReply(
             ParseJson(zub::AesUtils::DecodeAes128String(data, QueltClientConfig::networkKey().Salt(id))));
     }
-
-    StandIn server;
 };
 
 // One request, and how often somebody was told of its end.
@@ -182,6 +140,23 @@ TEST_F(FailingServerTest, ARefusedMoveEndsTheChannel) {
     } catch (const HttpStatusException& error) {
         EXPECT_EQ(error.StatusCode, 409);
     }
+}
+
+TEST_F(FailingServerTest, AMoveAfterTheEndBringsTheEnd) {
+    SignIn("Ann", "1");
+    const Handle<Component> owner = MakeOwner();
+    const int id = server.StartGame("Ann", "Bob", {.HasRules = false});
+    const auto channel = OnlineMoves::Connect(LoadGame(id, *owner), calls, *owner);
+    ASSERT_TRUE(PlayUntil(1, [&] { return !channel->IsPolling(); }));
+    channel->Receive();
+    server.PassTime(id, 1000);
+    channel->Send({"nextplayer2", {}, {GameMove::Serialize(ResolveEffectMove(1))}});
+    std::string reason;
+    ASSERT_TRUE(PlayUntil(1, [&] {
+        channel->Receive().MatchStatus([&](const auto& status) { reason = status.WinReason; });
+        return reason == "timeout" || channel->IsError();
+    }));
+    EXPECT_FALSE(channel->IsError());
 }
 
 // Plays by heart: each move has a number, and everybody knows who makes it.

@@ -120,7 +120,7 @@ protected:
         zub::LogConsole::PrintFrom(zub::LogLevel::Exception);
         setenv("QUELT_NETWORK_KEY", StandIn::NetworkKey().c_str(), 1);
         QueltClientConfig::SetGameServerUrl(server.Url());
-        const int id = server.StartGame("Ann", "Bob");
+        const int id = server.StartGame("Ann", "Bob", {.HasRules = false});
         Json game = record();
         game["gameid"] = id;
         for (const char* name : {"Ann", "Bob"}) {

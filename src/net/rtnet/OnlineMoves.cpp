@@ -52,8 +52,13 @@ struct Exchange {
               std::function<void(std::exception_ptr)> onError) const {
         const auto request = ZubNetworkRequest::JsonPost(QueltClientConfig::GameServerUrl() + Calls.Send,
                                                          {{"Auth", Token}}, Moves.WriteSend(state, packet));
-        const auto refuse = [onError] {
-            onError(std::make_exception_ptr(HttpStatusException(refusedMoveOrder, "Error message")));
+        // A game that somebody has given up, or whose time is out, takes no moves any more. Then there is no
+        // error: its end is the answer.
+        const auto refuse = [exchange = *this, state, onAnswer, onError] {
+            exchange.Poll(state, [onAnswer, onError](const Channel::Message& message) {
+                if (message.Status.EndsWithoutMove()) return onAnswer({message.Status, message.NextEtag});
+                onError(std::make_exception_ptr(HttpStatusException(refusedMoveOrder, "Error message")));
+            });
         };
         ZubNetworkExtensions::Submit<Channel::SendReturn>(
             request, *Owner,
@@ -99,6 +104,18 @@ std::shared_ptr<OnlineMoveChannel> OnlineMoves::Connect(const OnlineGameItem& ga
 }
 
 OnlineMoves::OnlineMoves(int gameId) : gameId_(gameId), key_(QueltClientConfig::networkKey().Salt(gameId)) {}
+
+std::vector<QueltServerCore::GameMovePtr> OnlineMoves::OfGameReply(const std::string& reply) {
+    std::vector<QueltServerCore::GameMovePtr> moves;
+    for (const NetworkMoveInfo& sent :
+         zub::ObjectExtensions::DeSerializeJson<QueltNetworkListMovesReturn>(reply).moves) {
+        std::shared_ptr<QueltServerCore::GameMove> move =
+            QueltServerCore::GameMove::Deserialize(sent.movedata);
+        move->SenderIdx = sent.senderidx;
+        moves.push_back(std::move(move));
+    }
+    return moves;
+}
 
 std::string OnlineMoves::WriteSend(const RTNetState& state, const RtnetSendPacket& packet) const {
     SendData move;

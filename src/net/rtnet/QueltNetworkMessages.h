@@ -63,6 +63,9 @@ struct QueltNetworkReceiveStatusMessage {
     // the game's end.
     std::string Winner;
     std::string WinReason;
+
+    // Whether somebody has given up, or was out of time.
+    bool EndsWithoutMove() const { return WinReason == "concede" || WinReason == "timeout"; }
 };
 
 } // namespace quelt
