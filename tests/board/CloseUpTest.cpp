@@ -2,6 +2,7 @@
 #include "PlayingFixture.h"
 
 #include "board/BoardSides.h"
+#include "board/cards/BattleboardListCardsManager.h"
 #include "board/cards/CardCountersManager.h"
 #include "board/cards/PlayerStatusManager.h"
 #include "board/input/zoom/CardActionsPanel.h"
@@ -11,6 +12,7 @@
 #include "platform/drawing/RichText.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/TextMesh.h"
+#include "uikit/cards/GridScroller.h"
 
 #include <gmock/gmock.h>
 
@@ -118,7 +120,21 @@ TEST_F(CloseUpTest, TheQuestionMakesRoomForACard) {
     EXPECT_LT(right("Targets/Buttons/Cancel") + 54, right("Words/Card/Sheet") - 165);
 }
 
-TEST_F(CloseUpTest, ListsHaveNamesAndSayWhenTheyAreEmpty) {
+class DeckListTest : public PlayingFixture {};
+
+TEST_F(DeckListTest, TellsWhatIsLeftOfTheDeck) {
+    Scenario start = TwoPlayers();
+    start.Players[0].Deck = std::make_shared<const DeckOptions>(
+        R"({"gorm": 12, "muse": 12, "forest_troll": 12, "plague": 12, "shadow_imp": 12})");
+    Begin(start.Prepared(*Library()).State, [&](GameContext& game) { start.BeginIn(game, *Library()); });
+    Board->uiController->ShowDeckCards();
+    Rest();
+    EXPECT_EQ(Get<TextMesh>("List/Frame/Name").Text(), "Your Deck");
+    EXPECT_EQ(Board->uiController->listCardsManager->gridScroller->Count(), 5);
+    Picture("list_deck");
+}
+
+TEST_F(CloseUpTest, AnEmptyListSaysSo) {
     ClickOn("MyDeck");
     EXPECT_EQ(Get<TextMesh>("List/Frame/Name").Text(), "Banished");
     EXPECT_TRUE(IsShown("Empty"));
