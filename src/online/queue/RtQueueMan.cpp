@@ -39,6 +39,9 @@ const zub::Member members[] = {
 
 constexpr const char* leavePath = "/newmatch/LeaveRealTimeQueue2";
 
+// Then the way out of the queue makes room again.
+constexpr double leaveButtonSeconds = 5;
+
 } // namespace
 
 const zub::MemberTable RtQueueMan::Members{"RtQueueMan", &Component::Members, members};
@@ -124,8 +127,8 @@ zub::Routine RtQueueMan::ShowWaitingTime(zub::DateTime start) {
     while (true) {
         // Scenes that were loaded meanwhile may have allowed it.
         ScreenSleep::SetAllowed(false);
+        FindFreePlace();
         text->SetText(QueuePoller::TimeSince(start));
-        KeepOutOfTheWay();
         co_await zub::Seconds(0.33);
     }
 }
@@ -136,6 +139,8 @@ void RtQueueMan::ShowPanel() {
     FlexEvents::SetAction(toggleButton->OnClick, [this] {
         Object& leave = leaveButton->Owner();
         leave.SetActive(!leave.IsActiveSelf());
+        Cancel<&RtQueueMan::HideLeaveButton>();
+        Schedule<&RtQueueMan::HideLeaveButton>(leaveButtonSeconds);
     });
     SlideTo(*openedPos);
 }
@@ -145,9 +150,14 @@ void RtQueueMan::HidePanel() {
     SlideTo(*closedPos);
 }
 
-void RtQueueMan::KeepOutOfTheWay() {
+void RtQueueMan::HideLeaveButton() {
+    leaveButton->Owner().SetActive(false);
+}
+
+void RtQueueMan::FindFreePlace() {
+    const Object& mark = boardPos && platform::Find<Battleboard>() ? *boardPos : *openedPos;
     platform::Vector3 place = messageRt->Place().LocalPosition();
-    place.y = (platform::Find<Battleboard>() ? boardPos : openedPos)->Place().LocalPosition().y;
+    place.y = mark.Place().LocalPosition().y;
     messageRt->Place().SetLocalPosition(place);
 }
 

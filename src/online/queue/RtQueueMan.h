@@ -42,7 +42,7 @@ public:
     platform::Handle<platform::Object> messageRt;
     platform::Handle<platform::Object> openedPos;
     platform::Handle<platform::Object> closedPos;
-    // Boards leave another place free than screens do: there the height of this one counts.
+    // How high it stands where a game is played; may be missing.
     platform::Handle<platform::Object> boardPos;
     platform::Handle<platform::Button> leaveButton;
     // Shows the leave button, and hides it again.
@@ -69,8 +69,10 @@ private:
     void StopWaiting();
     void ShowPanel();
     void HidePanel();
+    void HideLeaveButton();
+    // Where it covers nothing on the screen that the player is on.
+    void FindFreePlace();
     void SlideTo(const platform::Object& mark);
-    void KeepOutOfTheWay();
     zub::Routine OpenMatch(std::optional<int> game);
     zub::Routine ShowWaitingTime(zub::DateTime start);
 
