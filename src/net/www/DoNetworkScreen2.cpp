@@ -41,7 +41,7 @@ void DoNetworkScreen2::SubmitOnce(const ZubNetworkRequest& request, std::string 
     };
     ZubNetworkExtensions::SubmitOnce(request, *this, succeed, [this](const HttpStatusException& failure) {
         if (failure.AsksForSignIn())
-            SetupScreen(FailureText(failure), "Sign in", [] { LoginStarter::SignInAgain(1); });
+            Tell(FailureText(failure), "Sign in", [] { LoginStarter::SignInAgain(1); });
         else
             ShowFailure(FailureText(failure));
     });
@@ -55,9 +55,13 @@ bool DoNetworkScreen2::AllowsQuit(const Leaving& leaving) {
 }
 
 void DoNetworkScreen2::ShowFailure(std::string words) {
+    Tell(std::move(words), "OK", [this] { screen->PopScreen(); });
+}
+
+void DoNetworkScreen2::Tell(std::string words, std::string buttonText, std::function<void()> onRead) {
     isWaiting_ = false;
     box->SetActive(false);
-    message->Show("", std::move(words), "OK", [this] { screen->PopScreen(); });
+    message->Show("", std::move(words), std::move(buttonText), std::move(onRead));
 }
 
 } // namespace quelt
