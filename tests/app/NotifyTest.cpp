@@ -66,7 +66,7 @@ TEST_F(NotifyTest, NobodyIsTakenAwayForGoodByAClick) {
     Frames(5, 0.1);
     Click(MiddleOf(*platform::Find<ZubNotificationAlert>()->Owner().Child("Box")));
     Wait("DoNetworkScreen2");
-    ASSERT_TRUE(Until([&] { return IsShown("Ok"); })) << "there is no such game";
+    ASSERT_TRUE(Until([&] { return IsShown("Message"); })) << "there is no such game";
     PressKey(Key::Return);
     Wait("CardsGalleryScreen");
     EXPECT_EQ(Nav2Manager::Instance()->Stack().size(), 3u);
