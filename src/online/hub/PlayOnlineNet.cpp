@@ -2,6 +2,7 @@
 
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
+#include "foundation/Errors.h"
 #include "foundation/Logging.h"
 #include "foundation/ObjectExtensions.h"
 #include "gamecontrol/BattleboardStartPoint.h"
@@ -58,6 +59,8 @@ void comeBack(const std::string& reply) {
 }
 
 void openBoard(int gameId, const std::string& reply) {
+    // The board has to know whose side it shows.
+    if (!LoginInfo::IsSignedIn()) throw zub::Error("You have signed out meanwhile.");
     const std::string text = NetworkHelpers::DecryptAes(NetworkHelpers::GetResultMessage(reply).Value(),
                                                         QueltClientConfig::networkKey().Salt(gameId))
                                  .Value();
