@@ -61,7 +61,7 @@ protected:
             }
             Note("home from " + Top());
             if (i % 4 < 2 || !ClickAnyOf({"Message/Box/Buttons/Button2", "Question/Box/Buttons/Button2",
-                                          "Exit", "MenuButton", "Back"}))
+                                          "ToLobby", "Exit", "MenuButton", "Back"}))
                 PressKey(Key::Escape);
         }
         ADD_FAILURE() << "stuck at " << Top();
@@ -267,7 +267,7 @@ protected:
             {"ListDecksMVC", {"NewDeck", "Deck #1", "Deck #3", "Content"}},
             {"Deckbuilder2", {"Save", "Exit", "Export", "Import", "Reset", "Rename", "Add", "Next"}},
             {"VSAITest", {"MyDeck", "AiDeck", "Constructed/Play", "Random"}},
-            {"PlayScreen", {"MenuButton", "ReportBug", "Issue", "Send", "Exit", "Pass"}},
+            {"PlayScreen", {"MenuButton", "ReportBug", "Issue", "Send", "Exit", "ToLobby", "Pass"}},
             {"TutorialBoard", {"MenuButton", "Exit"}},
         };
         const std::string top = Top();

@@ -5,7 +5,6 @@
 #include "online/PlayOnlineScreenStarter.h"
 #include "online/queue/RealtimeQueueScreenStarter.h"
 #include "online/queue/RtQueueMan.h"
-#include "platform/core/scene/ComponentFactory.h"
 #include "platform/core/WebRequest.h"
 #include "platform/ui/InputField.h"
 #include "platform/ui/Label.h"
@@ -42,13 +41,6 @@ protected:
     }
     void BobWantsToPlay() { Elsewhere("Bob", "/newmatch/JoinRealTimeQueue3", "mmdata=Random30"); }
 
-    // Until there is a board for such games, a sentence stands in for it.
-    std::string Board() {
-        const bool hasBoard = ComponentFactory::Find("NetworkBattleBoardController");
-        const std::string board = hasBoard ? "PlayScreen" : "DoNetworkScreen2";
-        Wait(board);
-        return "Start LobbyScreen PlayOnline2 " + board + " ";
-    }
     static std::string Stack() {
         std::string names;
         for (const auto& item : Nav2Manager::Instance()->Stack()) names += item.Name + " ";
@@ -86,8 +78,8 @@ TEST_F(OnlineHubTest, AQuickMatchOpensByItselfOnce) {
     EXPECT_TRUE(Lists({"In Queue: QuickMatch"}));
     KeepPicture("hub_queue");
     BobWantsToPlay();
-    const std::string board = Board();
-    EXPECT_EQ(Stack(), board);
+    Wait("PlayScreen");
+    EXPECT_EQ(Stack(), "Start LobbyScreen PlayOnline2 PlayScreen ");
     EXPECT_EQ(Server.Requests("ListMoves").size(), 1u);
 }
 
@@ -111,8 +103,8 @@ TEST_F(OnlineHubTest, AMatchWaitsForAHalfBuiltDeck) {
     ASSERT_TRUE(Until([&] { return IsShown("Message"); }));
     Frames(10, 0.05);
     PressKey(Key::Return);
-    const std::string board = Board();
-    EXPECT_EQ(Stack(), board);
+    Wait("PlayScreen");
+    EXPECT_EQ(Stack(), "Start LobbyScreen PlayOnline2 PlayScreen ");
     EXPECT_EQ(Server.DecksOf("Ann").size(), 1u);
 }
 
@@ -152,8 +144,8 @@ TEST_F(OnlineHubTest, AChallengeLeadsToAGameByTurns) {
     EXPECT_TRUE(Lists({"Ann: Thistle"}));
     KeepPicture("hub_game");
     Click("Ann");
-    const std::string board = Board();
-    EXPECT_EQ(Stack(), board);
+    Wait("PlayScreen");
+    EXPECT_EQ(Stack(), "Start LobbyScreen PlayOnline2 PlayScreen ");
 }
 
 TEST_F(OnlineHubTest, APlaceInTheListIsTakenAndGivenUp) {

@@ -78,8 +78,8 @@ public:
     std::vector<std::string> Moves;
     // So many moves; 0 for never.
     std::size_t GivesUpAfter = 0;
-    // After so many of 1000 own moves the client is closed, at once or within some frames.
-    int ClosesAfter = 0;
+    // Whether the client is closed now and then, right after a move or some frames later.
+    bool ComesAndGoes = false;
     int Closings = 0;
     // How often it lost touch with the game, and opened it anew.
     int Reopenings = 0;
@@ -130,7 +130,7 @@ private:
         *game_ = move->ProcessMove(*game_);
         Moves.push_back(told(sender, *move));
         if (seat_->Send(*move, game_->State) != SendResult::Ok) return Reopen();
-        if (static_cast<int>(chance_() % 1000) < ClosesAfter) closesIn_ = static_cast<int>(chance_() % 10);
+        if (ComesAndGoes && ++ownMoves_ % 20 == 2) closesIn_ = static_cast<int>(chance_() % 10);
     }
 
     // Until the server says so itself.
@@ -167,6 +167,7 @@ private:
     std::mt19937& chance_;
     int pause_ = 0; // frames until it opens the game again
     std::optional<int> closesIn_;
+    int ownMoves_ = 0;
     bool isNew_ = false;
     bool isGivingUp_ = false;
     Handle<Component> owner_;
@@ -194,7 +195,7 @@ protected:
         for (const auto& [seat, name] : {std::pair(0, "Ann"), {1, "Bob"}}) {
             const auto signIn = [this, seat, name] { SignIn(name, std::to_string(seat + 1)); };
             match.Clients[seat] = std::make_unique<Client>(match.Id, signIn, chance);
-            match.Clients[seat]->ClosesAfter = isAsync ? 30 : 0;
+            match.Clients[seat]->ComesAndGoes = isAsync;
         }
         if (number % 5 == 2) match.Clients[0]->GivesUpAfter = endsEarly;
         if (number % 5 == 3) match.TimeOutAfter = endsEarly;
@@ -219,7 +220,7 @@ protected:
         for (const auto& client : match.Clients) {
             closings += client->Closings;
             reopenings += client->Reopenings;
-            EXPECT_TRUE(match.IsAsync || client->Reopenings == 0);
+            EXPECT_TRUE(match.IsAsync ? client->Closings > 0 : client->Reopenings == 0);
             EXPECT_EQ(endOf(client->State()), end);
             if (isEarly) {
                 // The last moves may have crossed the news of the end.
@@ -262,7 +263,6 @@ TEST_F(WholeGamesTest, BothSidesAndTheServerSeeTheSame) {
         return running.empty();
     };
     EXPECT_TRUE(PlayUntil(speed, goOn, 2 + total / 5)) << running.size() << " games stand still";
-    EXPECT_GT(closings, 0);
     for (const auto& [end, count] : ends) std::printf("%d times %s\n", count, end.c_str());
     std::printf("%d games of %zu moves; clients were closed %d times and lost touch %d times\n", total, moves,
                 closings, reopenings);

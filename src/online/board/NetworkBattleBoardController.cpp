@@ -138,8 +138,9 @@ void This::StartNetwork() {
     const SettingsPopup& menu = *uiController->settingsPopup;
     menu.exitButton->Owner().SetActive(false);
     menu.exitRealtimeButton->SetActive(true);
-    FlexEvents::SetAction(menu.exitRealtimeButton->InChildren<platform::Button>()->OnClick,
-                          [this] { LeaveToLobby(); });
+    FlexEvents::SetAction(
+        menu.exitRealtimeButton->InChildren<platform::Button>(platform::Search::All)->OnClick,
+        [this] { LeaveToLobby(); });
 }
 
 std::string This::GetGameId() const {
@@ -320,12 +321,13 @@ void This::HandleNetworkError(std::string message) {
 
 void This::ShowInvalidMove(const std::string& move, const std::string& reason) {
     const auto report = [this, move, reason] {
-        uiController->infoPopup->Close();
         logger()->LogWarning("[OnGameEvent] Invalid move! Move: {0} Reason: {1}", move, reason);
         SendReport("Invalid move: " + reason);
     };
-    uiController->infoPopup->Show(
-        "", "Invalid move: " + reason, "Restart", [this] { Reopen(1); }, "Send Report", report);
+    InfoPopupV2& popup = *uiController->infoPopup;
+    popup.Show(
+        "", "Invalid move: " + reason, "Restart", [this] { Reopen(1); }, "Send Report",
+        popup.CloseAnd(report), PopupAnswer::First);
 }
 
 void This::EmulateNetworkError() {
@@ -368,12 +370,10 @@ bool This::AllowsQuit(const Leaving& leaving) {
         StopRoutine(leaving_);
         go();
     };
-    const auto stay = [this] {
-        StopRoutine(leaving_);
-        uiController->infoPopup->Close();
-    };
-    uiController->infoPopup->Show("", leaving.Reason + "Sending your move...", leaving.Button, leave, "Stay",
-                                  stay);
+    InfoPopupV2& popup = *uiController->infoPopup;
+    popup.Show(
+        "", leaving.Reason + "Sending your move...", "Stay", [this] { StopRoutine(leaving_); },
+        leaving.Button, popup.CloseAnd(leave), PopupAnswer::First);
     return false;
 }
 

@@ -3,8 +3,8 @@
 #include "client/DeckBuilderData.h"
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
+#include "client/QueltPlayerPrefs.h"
 #include "foundation/Logging.h"
-#include "foundation/Prefs.h"
 #include "foundation/Text.h"
 #include "net/login/LoginStarter.h"
 #include "net/rtnet/OnlineGameItem.h"
@@ -18,6 +18,7 @@
 #include "platform/drawing/RichText.h"
 #include "platform/ui/InputField.h"
 #include "screens/decklists/ListDecksStarter.h"
+#include "screens/social/FriendsListStart.h"
 #include "shell/nav/Nav2Manager.h"
 #include "shell/popups/InfoPopupV2.h"
 
@@ -43,13 +44,8 @@ const zub::Member members[] = {
     Operation<&This::StartRandom30>("StartRandom30"),
     Operation<&This::StartDraft>("StartDraft"),
     Operation<&This::AddFriend>("AddFriend"),
+    Operation<&This::OpenFriendList>("OpenFriendList"),
 };
-
-// Whom the player has challenged last.
-zub::PrefString& lastName() {
-    static zub::PrefString pref("PlayOnline.ChallengeOppName");
-    return pref;
-}
 
 void post(const std::string& path, const platform::WebPairs& form, const char* title,
           std::function<void()> onSuccess) {
@@ -72,7 +68,7 @@ void sendChallengeRequest(const std::string& path, const std::string& oppName, i
           {"mmdata", MatchData(gameType)},
           {"deckslotid", std::to_string(deckId)}},
          "Sending request...", [oppName] {
-             lastName().SetStringValue(oppName);
+             QueltPlayerPrefs::ChallengeOppName.SetValue(oppName);
              Nav2Manager::Instance()->PopScreens(2);
          });
 }
@@ -88,7 +84,7 @@ void This::Open() {
 void This::OnStart() {
     const auto highlight = [this](const std::string& text) { inputHighlight->SetActive(text.empty()); };
     oppNameInput->OnValueChanged.Add(*this, highlight);
-    oppNameInput->SetText(lastName().StringValue().value_or(""));
+    oppNameInput->SetText(QueltPlayerPrefs::ChallengeOppName.Value().value_or(""));
     highlight(oppNameInput->Text());
 }
 
@@ -117,10 +113,14 @@ void This::Start(OnlineGameType gameType) {
     ListDecksStarter::Open(details);
 }
 
+void This::OpenFriendList() {
+    FriendsListStart::Open();
+}
+
 void This::AddFriend() {
     if (!IsOppNameValid()) return;
     const auto send = [name = OppName()] {
-        lastName().SetStringValue(name);
+        QueltPlayerPrefs::ChallengeOppName.SetValue(name);
         post("/Friends/AddFriend?friendName=" + platform::EscapeUriData(name), {}, "Please wait",
              [] { Nav2Manager::Instance()->PopScreens(1); });
     };

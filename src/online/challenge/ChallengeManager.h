@@ -34,6 +34,8 @@ public:
     void StartRandom30() { Start(OnlineGameType::Random30); }
     void StartDraft() { Start(OnlineGameType::GloamDraft); }
     void AddFriend();
+    // Whoever is chosen there has his name filled in here.
+    void OpenFriendList();
 
 protected:
     void OnStart() override;

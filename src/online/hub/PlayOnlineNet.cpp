@@ -16,7 +16,6 @@
 #include "net/www/ZubNetworkExtensions.h"
 #include "online/GameTypeNames.h"
 #include "online/hub/ActivityList.h"
-#include "platform/core/scene/ComponentFactory.h"
 #include "platform/core/scene/SceneManager.h"
 #include "shell/nav/Nav2Manager.h"
 
@@ -26,22 +25,19 @@ namespace {
 
 constexpr int noDeck = -1;
 
-// The game that was opened last. It is on its way as long as its wait screen or its board is the top screen
-// and no game runs there yet.
-struct {
-    int Id = 0;
-    bool HasBoard = false;
-} opened;
+// The game that was opened last, or 0.
+int openedGame = 0;
 
 std::string runningGame() {
     const platform::Handle<IOnlineBoard> board = platform::Find<IOnlineBoard>();
     return board ? board->GetGameId() : "";
 }
 
+// It is waited for, or its board is being loaded.
 bool isOnItsWay(int gameId) {
-    if (gameId != opened.Id) return false;
-    const std::string& top = Nav2Manager::Instance()->TopItem().Name;
-    return top == DoNetwork::Screen || (top == BattleboardStartPoint::BoardLevel && runningGame().empty());
+    const Nav2Manager::NavItem& top = Nav2Manager::Instance()->TopItem();
+    return gameId == openedGame &&
+           (top.Name == DoNetwork::Screen || (top.Name == BattleboardStartPoint::BoardLevel && !top.Scene));
 }
 
 std::string address(const std::string& call) {
@@ -62,8 +58,6 @@ void comeBack(const std::string& reply) {
 }
 
 void openBoard(int gameId, const std::string& reply) {
-    if (!platform::ComponentFactory::Find("NetworkBattleBoardController"))
-        throw zub::Error("The board for games against other players is still to come.");
     const std::string text = NetworkHelpers::DecryptAes(NetworkHelpers::GetResultMessage(reply).Value(),
                                                         QueltClientConfig::networkKey().Salt(gameId))
                                  .Value();
@@ -71,7 +65,6 @@ void openBoard(int gameId, const std::string& reply) {
     std::vector<QueltServerCore::GameMovePtr> moves = OnlineMoves::OfGameReply(text);
     // Not the text: it holds the opponent's hand, and the log goes into bug reports.
     zub::ZubLogger::Log("[GameMovesLoaded] res = game {0}, {1} moves", gameId, moves.size());
-    opened.HasBoard = true;
     Nav2Manager::Instance()->SetupPop(1);
     BattleboardStartPoint::PushOnlineBoard(game, std::move(moves));
 }
@@ -82,8 +75,8 @@ bool PlayOnlineNet::IsOpen(int gameId) {
     return isOnItsWay(gameId) || runningGame() == std::to_string(gameId);
 }
 
-void PlayOnlineNet::ForgetFailures() {
-    opened = {};
+void PlayOnlineNet::ForgetOpenedGame() {
+    openedGame = 0;
 }
 
 void PlayOnlineNet::RefreshGames(std::function<void(const JsonActivityResponse&)> onRefreshed,
@@ -104,7 +97,7 @@ void PlayOnlineNet::RefreshGames(std::function<void(const JsonActivityResponse&)
 
 void PlayOnlineNet::StartGame(int gameId) {
     if (isOnItsWay(gameId)) return;
-    opened = {gameId};
+    openedGame = gameId;
     const std::string url =
         address(zub::Format("/Game/ListMoves?GameId={0}&ts={1}", gameId, ZubNetwork::Timestamp()));
     DoNetwork::PushSubmitOnce(ZubNetworkRequest::Get(url, LoginInfo::Instance()->GetAuthHeaders()),
@@ -113,7 +106,7 @@ void PlayOnlineNet::StartGame(int gameId) {
 }
 
 void PlayOnlineNet::ResumeGame(int gameId) {
-    if (gameId != opened.Id || opened.HasBoard) StartGame(gameId);
+    if (gameId != openedGame) StartGame(gameId);
 }
 
 void PlayOnlineNet::LeaveQueue(int queueId, std::function<void(const std::string& reply)> onLeft,

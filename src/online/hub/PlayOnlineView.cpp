@@ -18,6 +18,9 @@
 #include "platform/ui/Image.h"
 #include "platform/ui/Label.h"
 #include "screens/decklists/ListDecksStarter.h"
+#include "screens/rewards/ChestsScreen.h"
+#include "screens/social/LeaderboardsScreenStart.h"
+#include "screens/store/GoldStoreStart.h"
 #include "shell/popups/HintPopup.h"
 #include "shell/popups/InfoPopupV2TMP.h"
 #include "shell/widgets/RectPaginator.h"
@@ -57,6 +60,9 @@ const zub::Member members[] = {
     Operation<&This::StartQuickMatch>("StartQuickMatch"),
     Operation<&This::OpenNewGame>("OpenNewGame"),
     Operation<&This::OpenChallenge>("OpenChallenge"),
+    Operation<&This::OpenLeaderboardsScreen>("OpenLeaderboardsScreen"),
+    Operation<&This::OpenFoilsStoreScreen>("OpenFoilsStoreScreen"),
+    Operation<&This::OpenChestsScreen>("OpenChestsScreen"),
 };
 
 } // namespace
@@ -155,6 +161,18 @@ void This::OpenNewGame() {
 
 void This::OpenChallenge() {
     ChallengeManager::Open();
+}
+
+void This::OpenLeaderboardsScreen() {
+    LeaderboardsScreenStart::Open(LeaderboardType::Monthly);
+}
+
+void This::OpenFoilsStoreScreen() {
+    GoldStoreStart::Open(PageType::ItemsMain);
+}
+
+void This::OpenChestsScreen() {
+    RewardsScreenV2Starter::Open(0);
 }
 
 } // namespace quelt

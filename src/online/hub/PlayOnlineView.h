@@ -63,6 +63,9 @@ public:
     void StartQuickMatch();
     void OpenNewGame();
     void OpenChallenge();
+    void OpenLeaderboardsScreen();
+    void OpenFoilsStoreScreen();
+    void OpenChestsScreen();
 
 protected:
     void OnWake() override;

@@ -1,5 +1,6 @@
 #include "online/queue/RtQueueMan.h"
 
+#include "board/Battleboard.h"
 #include "client/IQuitGuard.h"
 #include "foundation/Clock.h"
 #include "foundation/Logging.h"
@@ -28,6 +29,7 @@ const zub::Member members[] = {
     Field<&RtQueueMan::messageRt>("messageRt"),
     Field<&RtQueueMan::openedPos>("openedPos"),
     Field<&RtQueueMan::closedPos>("closedPos"),
+    Field<&RtQueueMan::boardPos>("boardPos"),
     Field<&RtQueueMan::leaveButton>("leaveButton"),
     Field<&RtQueueMan::toggleButton>("toggleButton"),
     Field<&RtQueueMan::infoPopup>("infoPopup"),
@@ -123,6 +125,7 @@ zub::Routine RtQueueMan::ShowWaitingTime(zub::DateTime start) {
         // Scenes that were loaded meanwhile may have allowed it.
         ScreenSleep::SetAllowed(false);
         text->SetText(QueuePoller::TimeSince(start));
+        KeepOutOfTheWay();
         co_await zub::Seconds(0.33);
     }
 }
@@ -140,6 +143,12 @@ void RtQueueMan::ShowPanel() {
 void RtQueueMan::HidePanel() {
     zub::ZubLogger::Log("Hide");
     SlideTo(*closedPos);
+}
+
+void RtQueueMan::KeepOutOfTheWay() {
+    platform::Vector3 place = messageRt->Place().LocalPosition();
+    place.y = (platform::Find<Battleboard>() ? boardPos : openedPos)->Place().LocalPosition().y;
+    messageRt->Place().SetLocalPosition(place);
 }
 
 void RtQueueMan::SlideTo(const Object& mark) {

@@ -42,6 +42,8 @@ public:
     platform::Handle<platform::Object> messageRt;
     platform::Handle<platform::Object> openedPos;
     platform::Handle<platform::Object> closedPos;
+    // Boards leave another place free than screens do: there the height of this one counts.
+    platform::Handle<platform::Object> boardPos;
     platform::Handle<platform::Button> leaveButton;
     // Shows the leave button, and hides it again.
     platform::Handle<platform::Button> toggleButton;
@@ -68,6 +70,7 @@ private:
     void ShowPanel();
     void HidePanel();
     void SlideTo(const platform::Object& mark);
+    void KeepOutOfTheWay();
     zub::Routine OpenMatch(std::optional<int> game);
     zub::Routine ShowWaitingTime(zub::DateTime start);
 
