@@ -32,11 +32,11 @@ local missions = {
         tip = [[
             The Sergeant arrests attackers. Quell breaks one of them, Justice Prevails all that have damaged him
             this turn. Don't send all your best at once.]],
-        ai_name = "Sgt. Mumby", ai_avatar = "Knight", ai_playmat = "evil2", ai_health = 17,
+        ai_name = "Sgt. Mumby", ai_avatar = "Knight", ai_playmat = "evil2", ai_health = 21,
         -- Good. He lets you begin, and then it is your fault.
         enemy = [[
-            5 quell, 5 justice_prevails, 5 hedge_knight, 5 palace_guard, 4 standard_bearer, 4 oathsworn_captain,
-            4 white_knight, 4 bodyguard, 4 forced_exile]],
+            3 quell, 6 justice_prevails, 7 hedge_knight, 7 palace_guard, 1 standard_bearer, 7 oathsworn_captain,
+            1 white_knight, 7 bodyguard, 1 forced_exile]],
     },
     {
         name = "2:Where Will It Burn?", image = "three_barns", cardUpgrade = "fires_of_rebellion",
@@ -57,11 +57,11 @@ local missions = {
         tip = [[
             Insurgency puts four humans into play that attack at once. Whoever has attacked can't block before
             your next turn, so always leave somebody at home.]],
-        ai_name = "Dareth", ai_avatar = "Traveller", ai_playmat = "wild2", ai_health = 48,
+        ai_name = "Dareth", ai_avatar = "Traveller", ai_playmat = "wild2", ai_health = 26,
         -- Good and Wild. A village that is there all of a sudden.
         enemy = [[
-            4 dareth__rebel_leader, 4 insurgency, 4 revolt, 4 secret_legion, 4 urgent_messengers, 4
-            standard_bearer, 4 dawn_rider, 4 brave_squire, 4 deadly_raid, 4 feeding_frenzy]],
+            1 dareth__rebel_leader, 4 insurgency, 4 revolt, 7 secret_legion, 4 urgent_messengers, 4
+            standard_bearer, 4 dawn_rider, 4 brave_squire, 1 deadly_raid, 7 feeding_frenzy]],
         on_table = "1 human_token",
     },
     {
@@ -83,11 +83,11 @@ local missions = {
         tip = [[
             While an Ashen Librarian is in play, each card that her side draws deals 1 damage to you, and they
             draw a great many. Silence her first.]],
-        ai_name = "The Librarian", ai_avatar = "Owl", ai_playmat = "sage1", ai_health = 48,
+        ai_name = "The Librarian", ai_avatar = "Owl", ai_playmat = "sage1", ai_health = 32,
         -- Sage. She reads, and it hurts.
         enemy = [[
-            4 ashen_librarian, 4 ancient_chant, 4 memory_spirit, 4 garbage_golem, 4 blue_dragon, 4 muse, 4
-            keeper_of_secrets, 3 paper_golem, 3 arcane_research, 3 lesson_learned, 3 erase]],
+            1 ashen_librarian, 3 ancient_chant, 4 memory_spirit, 5 garbage_golem, 3 blue_dragon, 4 muse, 7
+            keeper_of_secrets, 3 paper_golem, 4 arcane_research, 3 lesson_learned, 3 erase]],
         on_table = "1 keeper_of_secrets",
     },
     {
@@ -110,10 +110,10 @@ local missions = {
         tip = [[
             While Fenrask is in play, each of his wolves that is broken deals 2 damage to you. Break the hound
             first, and the pack after him.]],
-        ai_name = "Fenrask", ai_avatar = "Hound", ai_playmat = "wild1", ai_health = 46,
+        ai_name = "Fenrask", ai_avatar = "Hound", ai_playmat = "wild1", ai_health = 28,
         -- Wild. A pack that is faster than your thoughts, and bites once more as it falls.
         enemy = [[
-            5 fenrask__hound_of_vurrax, 5 wolf_s_call, 5 wolf_companion, 5 stubborn_sprout, 4 hunting_raptors, 4
+            6 fenrask__hound_of_vurrax, 4 wolf_s_call, 6 wolf_companion, 5 stubborn_sprout, 4 hunting_raptors, 3
             fire_spirit, 4 feeding_frenzy, 4 deadly_raid, 4 rage]],
         on_table = "2 wolf_token",
     },
@@ -137,12 +137,12 @@ local missions = {
         tip = [[
             When Vurrax himself hits you, he also deals 3 damage to each of your champions. He has 10 {defense},
             and Smash and Burn deals exactly 10 damage. Keep one for him.]],
-        ai_name = "Vurrax", ai_avatar = "DragonTyrant", ai_playmat = "wild2", ai_health = 12,
+        ai_name = "Vurrax", ai_avatar = "DragonTyrant", ai_playmat = "wild2", ai_health = 16,
         -- Wild. Fire from above, by a professional.
         enemy = [[
-            4 vurrax__dragon_tyrant, 4 strafing_dragon, 4 great_roc, 4 pyrosaur, 4 fire_shaman, 4
-            fires_of_rebellion, 4 rain_of_fire, 4 lightning_storm, 4 flame_strike, 4 surprise_attack]],
-        on_table = "1 strafing_dragon",
+            2 vurrax__dragon_tyrant, 2 strafing_dragon, 1 great_roc, 5 pyrosaur, 5 fire_shaman, 3
+            fires_of_rebellion, 1 rain_of_fire, 4 lightning_storm, 2 flame_strike, 7 surprise_attack, 8
+            fire_spirit]],
     },
     {
         name = "6:We Remove, You Burn", image = "plum_street", cardUpgrade = "eager_necromancer",
@@ -164,11 +164,11 @@ local missions = {
         tip = [[
             These men clear out your discard pile, and then nothing comes back from it. Use what lies there
             while it lies there.]],
-        ai_name = "The Foreman", ai_avatar = "PlagueDoctor", ai_playmat = "evil1", ai_health = 15,
+        ai_name = "The Foreman", ai_avatar = "PlagueDoctor", ai_playmat = "evil1", ai_health = 28,
         -- Evil and Good. They carry off your discard pile and put it to work.
         enemy = [[
-            4 corpse_taker, 4 heinous_feast, 4 eager_necromancer, 4 grave_robber, 4 banishment, 4 new_dawn, 4
-            bone_ogre, 4 reaper, 4 graveyard_gargoyle, 4 drain_essence]],
+            7 corpse_taker, 5 heinous_feast, 4 eager_necromancer, 7 grave_robber, 4 banishment, 1 new_dawn, 3
+            bone_ogre, 4 reaper, 1 graveyard_gargoyle, 4 drain_essence]],
     },
     {
         name = "7:Good Seats Still Available", image = "grandstand", cardUpgrade = "false_promises",
@@ -190,11 +190,11 @@ local missions = {
         tip = [[
             Shadow Imps and Thought Pluckers can't be blocked. Don't wait for them behind your champions. They
             break easily, so break them in your own turn.]],
-        ai_name = "Madame Fidelia", ai_avatar = "ElfQueen", ai_playmat = "wild1", ai_health = 37,
+        ai_name = "Madame Fidelia", ai_avatar = "ElfQueen", ai_playmat = "wild1", ai_health = 32,
         -- Sage and Evil. Her people walk past yours, and yours find themselves in another play.
         enemy = [[
-            4 shadow_imp, 4 thought_plucker, 4 fairy_trickster, 4 winter_fairy, 4 muse, 4 wrong_turning, 4
-            false_promises, 4 moonwell_oracle, 4 time_walker, 4 ensnaring_rune]],
+            3 shadow_imp, 5 thought_plucker, 4 fairy_trickster, 3 winter_fairy, 4 muse, 4 wrong_turning, 2
+            false_promises, 7 moonwell_oracle, 4 time_walker, 4 ensnaring_rune]],
         on_table = "1 muse",
     },
     {
@@ -217,11 +217,11 @@ local missions = {
         tip = [[
             Martial Law breaks all champions with 4 or more {offence}, Divine Judgment all that are expended.
             Never have more on the table than you can afford to lose.]],
-        ai_name = "Miss Tally", ai_avatar = "Swordswoman", ai_playmat = "good1", ai_health = 48,
+        ai_name = "Miss Tally", ai_avatar = "Swordswoman", ai_playmat = "good1", ai_health = 38,
         -- Good and Sage. She waits until there's enough on the table, and draws a line under it.
         enemy = [[
-            4 martial_law, 4 divine_judgment, 4 inheritance_of_the_meek, 4 banishment, 4 stand_alone, 4
-            vital_mission, 4 reset, 3 noble_martyr, 3 white_knight, 3 secret_legion, 3 urgent_messengers]],
+            7 martial_law, 3 divine_judgment, 4 inheritance_of_the_meek, 4 banishment, 1 stand_alone, 6
+            vital_mission, 4 reset, 3 noble_martyr, 3 white_knight, 1 secret_legion, 4 urgent_messengers]],
     },
     {
         name = "9:A Quarter Past Two", image = "tansy_mill", cardUpgrade = "fire_shaman",
@@ -244,11 +244,11 @@ local missions = {
         tip = [[
             Fires of Rebellion deals 5 damage to you and to each of your champions. Those with 6 or more
             {defense} walk through it.]],
-        ai_name = "The Fire", ai_avatar = "Blaze", ai_playmat = "wild2", ai_health = 22,
+        ai_name = "The Fire", ai_avatar = "Blaze", ai_playmat = "wild2", ai_health = 30,
         -- Wild and Evil. It doesn't choose, it takes the whole street.
         enemy = [[
-            4 fires_of_rebellion, 4 rain_of_fire, 4 ashmaw_wurm, 4 savage_cinder, 4 fire_spirit, 4 pyrosaur, 4
-            flame_spike, 4 smash_and_burn, 4 cinder_imp, 4 plague]],
+            4 fires_of_rebellion, 7 rain_of_fire, 3 ashmaw_wurm, 2 savage_cinder, 7 fire_spirit, 3 pyrosaur, 2
+            flame_spike, 5 smash_and_burn, 6 cinder_imp, 1 plague]],
         on_table = "1 savage_cinder",
     },
     {
@@ -271,11 +271,11 @@ local missions = {
         tip = [[
             While Ulvokh is in play, his other demons attack in the turn in which they come, and with
             breakthrough. Keep something that breaks Ulvokh. Without him a Demon Token is only large.]],
-        ai_name = "Mr Early", ai_avatar = "Gentleman", ai_playmat = "evil2", ai_health = 34,
+        ai_name = "Mr Early", ai_avatar = "Gentleman", ai_playmat = "evil2", ai_health = 27,
         -- Evil and Wild. Everything is there a turn too soon.
         enemy = [[
-            4 ulvokh__demon_tyrant, 4 demon_breach, 4 word_of_summoning, 4 spawning_demon, 4 trihorror, 4
-            demonic_rising, 4 dark_knight, 4 little_devil, 4 surprise_attack, 4 great_roc]],
+            6 ulvokh__demon_tyrant, 1 demon_breach, 2 word_of_summoning, 2 spawning_demon, 7 trihorror, 4
+            demonic_rising, 2 dark_knight, 3 little_devil, 7 surprise_attack, 6 great_roc]],
         on_table = "2 demon_token",
     },
     {
@@ -297,11 +297,12 @@ local missions = {
         tip = [[
             A Sootwing Tempter makes your champions attack in your turn if they can. New ones can't attack yet,
             so they stay at home and block. Play one every turn.]],
-        ai_name = "The Tempter", ai_avatar = "Succubus", ai_playmat = "evil1", ai_health = 40,
+        ai_name = "The Tempter", ai_avatar = "Succubus", ai_playmat = "evil1", ai_health = 30,
         -- Evil and Wild. You must attack, and she has seen to the reception.
         enemy = [[
-            4 sootwing_tempter, 4 medusa, 4 lurking_giant, 4 thicket_ape, 4 graveyard_gargoyle, 4 winged_death,
-            4 bellowing_minotaur, 4 mighty_blow, 4 wither, 4 drain_essence]],
+            4 sootwing_tempter, 6 medusa, 5 lurking_giant, 2 thicket_ape, 4 graveyard_gargoyle, 4 winged_death,
+            4 bellowing_minotaur, 4 mighty_blow, 4 wither, 3 drain_essence]],
+        on_table = "1 graveyard_gargoyle",
     },
     {
         name = "12:One Day on Loan", image = "days_in_jars", cardUpgrade = "surprise_attack",
@@ -323,11 +324,11 @@ local missions = {
         tip = [[
             Lammas sends champions home again and again. Free ones are back at once. And those with a tribute
             even gain by it: when they return, you use it again.]],
-        ai_name = "Lammas", ai_avatar = "Djinn", ai_playmat = "sage2", ai_health = 28,
+        ai_name = "Lammas", ai_avatar = "Djinn", ai_playmat = "sage2", ai_health = 32,
         -- Sage. What he plays happens twice, and what you play happens not at all.
         enemy = [[
             4 time_bender, 4 time_walker, 4 harbor_djinn, 4 borrowed_time, 4 ice_drake, 4 memory_spirit, 4
-            blue_dragon, 3 mist_guide_herald, 3 muse, 3 hasty_retreat, 3 erase]],
+            blue_dragon, 4 mist_guide_herald, 3 muse, 2 hasty_retreat, 3 erase]],
     },
     {
         name = "13:The Reading Glass", image = "reading_glass", cardUpgrade = "angel_of_death",
@@ -349,11 +350,11 @@ local missions = {
         tip = [[
             Righteous champions heal Father Noon by the damage they deal, even to a blocker. Don't wrestle with
             them. Break them before they strike.]],
-        ai_name = "Father Noon", ai_avatar = "SunPriest", ai_playmat = "good1", ai_health = 38,
+        ai_name = "Father Noon", ai_avatar = "SunPriest", ai_playmat = "good1", ai_health = 34,
         -- Good and Wild. Every ray that hits you does him good.
         enemy = [[
-            4 gold_dragon, 4 angel_of_light, 4 white_knight, 4 penitent_angel, 4 noble_martyr, 4 noble_unicorn,
-            4 dawn_rider, 4 arm, 4 new_dawn, 4 flame_strike]],
+            4 gold_dragon, 4 angel_of_light, 4 white_knight, 4 penitent_angel, 2 noble_martyr, 4 noble_unicorn,
+            4 dawn_rider, 7 arm, 3 new_dawn, 4 flame_strike]],
         on_table = "1 angel_of_light",
     },
     {
@@ -376,11 +377,11 @@ local missions = {
         tip = [[
             Army of the Apocalypse brings Mr Hask one zombie for each champion in both discard piles. The longer
             it takes, the more they are. Be quick, or get your own dead back first.]],
-        ai_name = "Mr Hask", ai_avatar = "Follower", ai_playmat = "evil1", ai_health = 26,
+        ai_name = "Mr Hask", ai_avatar = "Follower", ai_playmat = "evil1", ai_health = 30,
         -- Evil. He does what you do, and has done it for longer.
         enemy = [[
-            4 army_of_the_apocalypse, 4 zombie_apocalypse, 4 necromancer_lord, 4 dark_leader, 4 soul_hunter, 4
-            restless_knight, 4 angel_of_death, 4 final_task, 4 plentiful_dead, 4 consume]],
+            4 army_of_the_apocalypse, 4 zombie_apocalypse, 4 necromancer_lord, 4 dark_leader, 7 soul_hunter, 1
+            restless_knight, 3 angel_of_death, 4 final_task, 5 plentiful_dead, 4 consume]],
         on_table = "3 zombie_token",
     },
     {
@@ -401,12 +402,12 @@ local missions = {
         tip = [[
             War Machine and Pyromancer burn something once a round, but not while they are deploying. Break them
             at once. Everything else can wait.]],
-        ai_name = "Ida Pell", ai_avatar = "TiredEye", ai_playmat = "sage1", ai_health = 35,
+        ai_name = "Ida Pell", ai_avatar = "TiredEye", ai_playmat = "sage1", ai_health = 30,
         -- Sage and Wild. What she looks at burns, and she looks at everything, with the best intentions.
         enemy = [[
-            4 war_machine, 4 pyromancer, 4 ashen_librarian, 4 fire_shaman, 4 clockwork_owl, 4 crystal_golem, 4
-            moonwell_oracle, 3 lightning_storm, 3 rain_of_fire, 3 lesson_learned, 3 wave_of_transformation]],
-        on_table = "1 war_machine",
+            3 war_machine, 2 pyromancer, 1 ashen_librarian, 2 fire_shaman, 3 clockwork_owl, 7 crystal_golem, 7
+            moonwell_oracle, 3 lightning_storm, 7 rain_of_fire, 2 lesson_learned, 3 wave_of_transformation]],
+        on_table = "2 war_machine",
     },
 }
 

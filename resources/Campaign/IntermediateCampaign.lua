@@ -85,7 +85,7 @@ local missions = {
         enemy = [[
             7 secret_legion, 4 urgent_messengers, 7 palace_guard, 4 lesser_squire, 3 bodyguard, 5 noble_unicorn,
             7 deadly_raid, 3 quell]],
-        on_table = "3 human_token",
+        on_table = "2 human_token",
     },
     {
         name = "4:Nothing in the Reeds", image = "nothing_in_the_reeds", cardUpgrade = "hasty_retreat",
@@ -157,11 +157,12 @@ local missions = {
         tip = [[
             His giants cost {gold} each, so only one comes in a turn. Block them with two or three champions
             together: their {offence} adds up.]],
-        ai_name = "The Serpent", ai_avatar = "Octopus", ai_playmat = "sage2", ai_health = 25,
+        ai_name = "The Serpent", ai_avatar = "Octopus", ai_playmat = "sage2", ai_health = 28,
         -- Sage and Wild. Big bodies out of the water, and a tide that washes small ones home.
         enemy = [[
-            7 sea_titan, 3 ice_drake, 5 juggernaut, 5 thornback_hydra, 5 brachiosaurus, 5 elder_willow, 5
-            vanishing, 5 wind_of_change]],
+            7 sea_titan, 3 ice_drake, 3 juggernaut, 5 thornback_hydra, 3 brachiosaurus, 2 elder_willow, 3
+            vanishing, 3 wind_of_change, 8 warrior_golem, 7 thicket_ape]],
+        on_table = "1 ice_drake",
     },
     {
         name = "7:A Good Dry Year", image = "dry_heath", cardUpgrade = "tobren__watch_captain",
@@ -207,11 +208,12 @@ local missions = {
         tip = [[
             The Gudgeon makes you discard. Play your cards rather than save them. Only Tobren may wait in your
             hand: if he is discarded because of your opponent, he comes into play.]],
-        ai_name = "The Gudgeon", ai_avatar = "Gudgeon", ai_playmat = "sage2", ai_health = 34,
+        ai_name = "The Gudgeon", ai_avatar = "Gudgeon", ai_playmat = "sage2", ai_health = 32,
         -- Evil and Sage. It eats your hand, card by card.
         enemy = [[
             6 the_gudgeon, 7 guilt_demon, 7 amnesia, 1 psionic_assault, 3 thought_plucker, 4 crypt_vampire, 5
             memory_spirit, 7 drain_essence]],
+        on_table = "1 guilt_demon",
     },
     {
         name = "9:A Word with the Lady", image = "nether_wick", cardUpgrade = "angel_of_the_gate",
@@ -285,11 +287,12 @@ local missions = {
         tip = [[
             A Crystal Golem can't be damaged in Mr Culvert's turn, so blocking won't break it. Attack in yours:
             when it blocks, it breaks like anything else.]],
-        ai_name = "Mr Culvert", ai_avatar = "PlagueDoctor", ai_playmat = "sage1", ai_health = 30,
+        ai_name = "Mr Culvert", ai_avatar = "PlagueDoctor", ai_playmat = "sage1", ai_health = 36,
         -- Sage. Machines that your tricks slide off, and one that has to be woken first.
         enemy = [[
-            5 steel_golem, 5 crystal_golem, 5 sleeping_colossus, 7 garbage_golem, 2 clockwork_owl, 4
-            warrior_golem, 4 paper_golem, 2 war_machine, 6 ancient_chant]],
+            5 steel_golem, 5 crystal_golem, 5 sleeping_colossus, 3 garbage_golem, 2 clockwork_owl, 10
+            warrior_golem, 6 paper_golem, 2 war_machine, 3 ancient_chant]],
+        on_table = "1 steel_golem",
     },
     {
         name = "12:Just for the Winter", image = "just_for_the_winter", cardUpgrade = "isgrad__frost_titan",
@@ -363,12 +366,12 @@ local missions = {
         tip = [[
             If the King begins his turn with 60 health or more, and the Keeper of the Last Light is in play, he
             wins. So don't wait. Break the Keeper, or send it back to his hand.]],
-        ai_name = "The Old King", ai_avatar = "OldKing", ai_playmat = "good1", ai_health = 39,
+        ai_name = "The Old King", ai_avatar = "OldKing", ai_playmat = "good1", ai_health = 28,
         -- Good and Wild. He doesn't want to beat you, he wants it to last. His health grows until it is enough.
         enemy = [[
             1 keeper_of_the_last_light, 6 lamplighter, 4 noble_unicorn, 1 angel_of_mercy, 2 penitent_angel, 4
             gold_dragon, 3 ceasefire, 6 vital_mission, 4 inner_peace, 6 elder_willow, 3 brachiosaurus]],
-        on_table = "1 lamplighter",
+        on_table = "1 lamplighter, 1 noble_unicorn",
     },
     {
         name = "15:Other Side, Please", image = "other_side_please", cardUpgrade = "moonwell_oracle",

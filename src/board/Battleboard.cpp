@@ -25,6 +25,7 @@
 #include "shell/bundles/BundlesFactory.h"
 #include "shell/bundles/ImageCacheExtensions.h"
 #include "shell/device/ScreenSleep.h"
+#include "shell/nav/Nav2Manager.h"
 #include "shell/popups/InfoPopupV2.h"
 #include "uikit/anim/Animations.h"
 #include "uikit/cards/ZubCardSystem.h"
@@ -301,7 +302,8 @@ void Battleboard::ShowErrorPopup(const std::string& message, ButtonInfo reset, s
     const auto thenLeave = [this](std::function<void()> action) {
         return [this, action = std::move(action)] {
             if (action) action();
-            uiController->BackClick();
+            // It may have led elsewhere already.
+            if (Nav2Manager::Instance()->TopItem().Scene == &Owner().GetScene()) uiController->BackClick();
         };
     };
     if (reset.Action)

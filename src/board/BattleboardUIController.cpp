@@ -9,10 +9,12 @@
 #include "board/ui/GameEndPanel.h"
 #include "board/ui/RevealWait.h"
 #include "board/ui/SettingsPopup.h"
+#include "client/IQuitGuard.h"
 #include "client/QueltPlayerPrefs.h"
 #include "engine/GameMove.h"
 #include "foundation/Errors.h"
 #include "foundation/Format.h"
+#include "net/www/WwwCallPopupV2.h"
 #include "platform/core/Build.h"
 #include "platform/core/Device.h"
 #include "platform/core/scene/SceneManager.h"
@@ -54,6 +56,8 @@ const zub::Member This::members_[] = {
     Field<&This::gameLogPopup>("gameLogPopup"),
     Required(Field<&This::confirmPopup>("confirmPopup")),
     Required(Field<&This::infoPopup>("infoPopup")),
+    Field<&This::WwwPopup>("WwwPopup"),
+    Field<&This::BlockPopup>("BlockPopup"),
     Field<&This::cardLists>("cardLists"),
     Field<&This::listCardsManager>("listCardsManager"),
     Field<&This::uiInfoLayer>("uiInfoLayer"),
@@ -93,8 +97,11 @@ void BattleboardUIController::OnStart() {
 }
 
 void BattleboardUIController::BackClick() {
-    ScreenSleep::SetAllowed(true);
-    screen->PopScreen();
+    const auto leave = [this] {
+        ScreenSleep::SetAllowed(true);
+        screen->PopScreen();
+    };
+    if (IQuitGuard::AllAllowQuit({"", "Leave", leave})) leave();
 }
 
 void BattleboardUIController::SettingsClick() {

@@ -27,6 +27,7 @@ class NextTurnPhaseManager;
 class PopupBase;
 class RevealWait;
 class SettingsPopup;
+class WwwCallPopupV2;
 class ZubInputMode;
 
 // Everything of the board that is no card: its menus, boxes, lists, buttons and the way out.
@@ -45,6 +46,9 @@ public:
     platform::Handle<PopupBase> gameLogPopup;
     platform::Handle<ConfirmPopup> confirmPopup;
     platform::Handle<InfoPopupV2> infoPopup;
+    // For games that need a server: what waits for its answers, and what lies over everything meanwhile.
+    platform::Handle<WwwCallPopupV2> WwwPopup;
+    Object BlockPopup;
     // May be missing.
     platform::Handle<ICardLists> cardLists;
     platform::Handle<BattleboardListCardsManager> listCardsManager;
@@ -65,7 +69,7 @@ public:
     QueltServerCore::GameType gameType = QueltServerCore::GameType::AI;
     bool AIDebugMode = false;
 
-    void BackClick(); // leaves the board
+    void BackClick(); // leaves the board, unless something would be lost
     void SettingsClick();
     void ConcedeClick();
     void ShowGameLog();

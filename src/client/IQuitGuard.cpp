@@ -1,15 +1,20 @@
 #include "client/IQuitGuard.h"
 
 #include "platform/core/scene/ErrorGuard.h"
+#include "platform/core/scene/FrameLoop.h"
 #include "platform/core/scene/SceneManager.h"
 
 namespace quelt {
 
-bool IQuitGuard::AllAllowQuit() {
+IQuitGuard::Leaving IQuitGuard::Leaving::TheProgram() {
+    return {"", "Quit", [] { platform::FrameLoop::Current().Quit(); }};
+}
+
+bool IQuitGuard::AllAllowQuit(const Leaving& leaving) {
     bool isAllowed = true;
     // One that fails must not keep the window open for ever.
     for (const auto& guard : platform::FindAll<IQuitGuard>())
-        platform::Guarded([&] { isAllowed = guard->AllowsQuit() && isAllowed; });
+        platform::Guarded([&] { isAllowed = guard->AllowsQuit(leaving) && isAllowed; });
     return isAllowed;
 }
 

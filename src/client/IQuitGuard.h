@@ -1,17 +1,33 @@
 #pragma once
 
+#include <functional>
+#include <string>
+
 namespace quelt {
 
-// A component that would lose something if the program ended now.
+// A component that would lose something if the player were taken away from it now: because the window closes,
+// or because a match begins.
 class IQuitGuard {
 public:
+    // Where the player is going.
+    struct Leaving {
+        // A sentence for whoever asks him; may be empty.
+        std::string Reason;
+        // On the button that leaves all the same.
+        std::string Button;
+        // Goes there.
+        std::function<void()> Go;
+
+        static Leaving TheProgram();
+    };
+
     virtual ~IQuitGuard() = default;
-    // Whether the window may be closed. Whoever says no asks the player, or ends the program himself when he
-    // is done; he must not say no again before something has changed.
-    virtual bool AllowsQuit() = 0;
+    // Whether he may go now. Whoever says no asks the player, or calls `Go` himself when he is done; he must
+    // not say no again before something has changed.
+    virtual bool AllowsQuit(const Leaving& leaving) = 0;
 
     // Asks them all.
-    static bool AllAllowQuit();
+    static bool AllAllowQuit(const Leaving& leaving = Leaving::TheProgram());
 };
 
 } // namespace quelt

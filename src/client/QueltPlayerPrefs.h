@@ -26,6 +26,8 @@ public:
     static inline const PlayerOption<OptionalText> LastTournamentBaseUrl{"Tournaments.LastTournamentBaseUrl",
                                                                          ""};
     static inline const PlayerOption<std::int32_t> LastTournamentId{"Tournaments.LastTournamentId", -1};
+    // The player who was challenged last, or chosen among the friends to be.
+    static inline const PlayerOption<OptionalText> ChallengeOppName{"PlayOnline.ChallengeOppName", {}};
     static inline const PlayerOption<bool> BattlePassEnabled{"GameOptions.BattlePassEnabled", false};
     static inline const PlayerOption<bool> AttackSeparatelyEnabled{"GameOptions.AttackSeparatelyEnabled",
                                                                    false};

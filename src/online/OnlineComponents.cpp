@@ -1,8 +1,21 @@
 #include "online/OnlineComponents.h"
 
+#include "online/board/NetworkBattleBoardController.h"
+#include "online/board/NetworkSenderChecker.h"
+#include "online/board/NextGameLoader.h"
+#include "online/board/SendIndicator.h"
 #include "online/BoardReports.h"
+#include "online/challenge/ChallengeManager.h"
+#include "online/hub/GameItemListManager.h"
+#include "online/hub/HubPopups.h"
+#include "online/hub/PlayOnlineView.h"
+#include "online/informer/OnlineInformerManager.h"
 #include "online/NotifiedGames.h"
-#include "online/RtQueueMan.h"
+#include "online/PlayOnlineScreenStarter.h"
+#include "online/queue/PlayOnlineNewGameManager.h"
+#include "online/queue/RealtimeQueueScreenStarter.h"
+#include "online/queue/RealtimeQueueScreenView.h"
+#include "online/queue/RtQueueMan.h"
 #include "platform/core/scene/ComponentFactory.h"
 
 namespace quelt {
@@ -14,6 +27,14 @@ void RegisterOnlineComponents() {
     platform::ComponentFactory::Add({ClassOf<QueltBugReporterBattleboard>(),
                                      ClassOf<QueltBugReporterAiSaveFile>(),
                                      ClassOf<QueltBugReporterSnapshotsFile>()});
+    platform::ComponentFactory::Add({ClassOf<NetworkBattleBoardController>(), ClassOf<NextGameLoader>(),
+                                     ClassOf<NetworkSenderChecker>(), ClassOf<SendIndicator>()});
+    platform::ComponentFactory::Add({ClassOf<PlayOnlineScreenStarter>(), ClassOf<PlayOnlineView>(),
+                                     ClassOf<GameItemListManager>(), ClassOf<ChallengeDecisionPopup>(),
+                                     ClassOf<QueueItemPopup>(), ClassOf<BeginnerDeckSelectPopup>()});
+    platform::ComponentFactory::Add({ClassOf<PlayOnlineNewGameManager>(), ClassOf<ChallengeManager>(),
+                                     ClassOf<RealtimeQueueScreenStarter>(),
+                                     ClassOf<RealtimeQueueScreenView>(), ClassOf<OnlineInformerManager>()});
 }
 
 } // namespace quelt

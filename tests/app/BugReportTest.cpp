@@ -5,7 +5,7 @@
 #include "gamecontrol/saves/SaveGameRepository.h"
 #include "GameFixture.h"
 #include "net/diag/BugReporter.h"
-#include "online/RtQueueMan.h"
+#include "online/queue/RtQueueMan.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/InputField.h"
 #include "platform/ui/TextMesh.h"
@@ -73,8 +73,9 @@ protected:
         CloseBox("Told");
         PressKey(Key::Return);
         ASSERT_TRUE(Until([] { return LoginInfo::Instance()->IsLoggedIn(); }));
+        Wait("PlayOnline2");
+        PressKey(Key::Escape);
         Wait("LobbyScreen");
-        CloseBox("Message");
     }
     void CloseBox(const char* name) {
         ASSERT_TRUE(Until([&] { return IsShown(name); }));

@@ -80,9 +80,10 @@ TEST_F(CampaignTest, ALostBattleAndAWonOne) {
 
     Begin();
     EndBattle(0);
-    ComeToMission();
+    Wait("RewardsScreen");
+    ASSERT_TRUE(Until([this] { return IsShown("Continue"); }));
     KeepPicture("card-won");
-    Click("CardWon/Continue");
+    Click("Continue");
     ASSERT_TRUE(IsAt("Mission completed"));
     ComeToMission();
     KeepPicture("mission-completed");

@@ -58,7 +58,8 @@ TEST_F(DeckSavingTest, WaitsWhileThePlayerIsElsewhere) {
     Frames(10, 0.05);
     Click("Add");
     PlayOnlineScreenStarter::OpenOnlineGame(42, 0); // as news of a game do
-    Wait("LobbyScreen");
+    Wait("DoNetworkScreen2");
+    ASSERT_TRUE(WaitFor("Ok"));
     PressKey(Key::Return);
     ASSERT_TRUE(WaitFor("Angel of the Gate"));
     EXPECT_EQ(Get<Label>("Total").Text(), "1");

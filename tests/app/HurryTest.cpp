@@ -3,7 +3,7 @@
 #include "client/LoginInfo.h"
 #include "foundation/Settings.h"
 #include "GameFixture.h"
-#include "online/RtQueueMan.h"
+#include "online/queue/RtQueueMan.h"
 #include "platform/core/WebRequest.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/FocusScope.h"
@@ -227,7 +227,8 @@ protected:
     }
     void ServerFails() {
         Failure failure;
-        failure.Address = One<std::string>({"", "Deck", "Save2", "Login", "Register", "SubmitBug"});
+        failure.Address =
+            One<std::string>({"", "Deck", "Save2", "Login", "Register", "SubmitBug", "Store", "Profiles"});
         failure.What = One<Failure::Kind>({Failure::Dropped, Failure::Lost, Failure::Late, Failure::Refused,
                                            Failure::Rubbish, Failure::MessageRubbish, Failure::MessageCut});
         // Elsewhere the log tells of it in many ways.
@@ -244,9 +245,20 @@ protected:
     // What chance would hardly do.
     void FollowAnAim() {
         static const std::map<std::string, std::vector<const char*>> aims{
+            {"PlayOnline2",
+             {"QuickMatch", "NewGame", "Challenge", "Refresh", "Ann", "In Queue", "Accept"}},
+            {"StartWsGame", {"Random30/Now", "Random30/Slowly", "Constructed/Now", "Constructed/Slowly"}},
+            {"ChallengeScreen", {"Random30", "Constructed", "AddFriend", "Name"}},
             {"LobbyScreen",
-             {"Decks", "Decks", "Decks", "Computer", "Gallery", "Online", "Settings", "Campaign",
-              "Campaign"}},
+             {"Decks", "Decks", "Decks", "Computer", "Gallery", "Online", "Settings", "Campaign", "Campaign",
+              "Store", "AccountPlate"}},
+            {"GoldStore",
+             {"Foil1", "DeckSlots", "Avatar", "GoldTab", "Gold1/Buy", "Closer/Box/Buttons/Buy",
+              "Message/Box/Buttons/Button2", "Message/Box/Buttons/Button2"}},
+            {"ProfileScreen", {"Store", "Portrait", "ChangeBattleboard", "LogOut"}},
+            {"CosmeticsSelectionScreen", {"Owl", "Count", "good2", "wild1"}},
+            {"FriendsList", {"Next", "Last", "Challenge", "Remove"}},
+            {"Leaderboards", {"Next", "Last", "Switch"}},
             {"CampaignSelection", {"Normal", "Hard"}},
             {"CampaignPrebattleNew",
              {"Now/Story/Buttons/Begin", "Now/Story/Buttons/More", "Last", "Next", "Tip"}},

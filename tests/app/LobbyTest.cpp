@@ -3,7 +3,6 @@
 #include "foundation/Settings.h"
 #include "GameFixture.h"
 #include "platform/core/Quality.h"
-#include "platform/ui/Button.h"
 #include "platform/ui/Dropdown.h"
 #include "platform/ui/Slider.h"
 #include "platform/ui/Toggle.h"
@@ -22,12 +21,6 @@ protected:
         Quality::SetLevel(2);
     }
 };
-
-TEST_F(LobbyTest, WhatIsNotThereYetIsDimmedAndSaysSo) {
-    EXPECT_FALSE(Get<Button>("Store").IsInteractable());
-    for (const char* button : {"Online", "Computer", "Decks", "Settings", "Quit"})
-        EXPECT_TRUE(Get<Button>(button).IsInteractable());
-}
 
 TEST_F(LobbyTest, QuittingIsAskedAboutAlsoByEscape) {
     PressKey(Key::Escape);

@@ -95,14 +95,13 @@ protected:
     StandIn Server;
 };
 
-TEST_F(LoginTest, WhoSignsInIsBackInTheLobbyWithTheirOwnLooks) {
+TEST_F(LoginTest, WhoSignsInGetsWhereHeWantedWithHisOwnLooks) {
     OpenLogin();
     EnterAccount("Bob", "harbour");
     PressKey(Key::Return);
     ASSERT_TRUE(Until([] { return Session().IsLoggedIn(); }));
-    Wait("LobbyScreen");
-    EXPECT_THAT(Told("Message"), HasSubstr("signed in as Bob"));
-    EXPECT_EQ(Stack(), "Start LobbyScreen ");
+    Wait("PlayOnline2");
+    EXPECT_EQ(Stack(), "Start LobbyScreen PlayOnline2 ");
     const LocalGame::Person player = GameStarter::LocalPlayer();
     EXPECT_EQ(player.Name + player.Avatar + player.Playmat, "BobKnightgood1");
 
@@ -112,14 +111,11 @@ TEST_F(LoginTest, WhoSignsInIsBackInTheLobbyWithTheirOwnLooks) {
     EXPECT_EQ(requests[0].Header("coreversion"), "69");
     EXPECT_EQ(requests[0].Headers.count("auth"), 0u);
 
-    // Nobody is asked twice, and the lobby says its piece only once.
-    Click("Online");
-    EXPECT_THAT(Told("Message"), HasSubstr("signed in as Bob"));
-    Click("Settings");
-    Wait("SettingsScreen");
+    // Nobody is asked twice.
     PressKey(Key::Escape);
     Wait("LobbyScreen");
-    EXPECT_FALSE(IsShown("Message"));
+    Click("Online");
+    Wait("PlayOnline2");
     EXPECT_THAT(Errors, IsEmpty());
 }
 
@@ -211,8 +207,8 @@ TEST_F(LoginTest, ANewAccountIsSignedIn) {
     Fill("Email", "marla@example.com");
     PressKey(Key::Return);
     ASSERT_TRUE(Until([] { return Session().IsLoggedIn(); }));
-    Wait("LobbyScreen");
-    EXPECT_THAT(Told("Message"), HasSubstr("signed in as Marla"));
+    Wait("PlayOnline2");
+    EXPECT_EQ(Session().Username(), "Marla");
     const auto requests = Server.Requests("Register");
     ASSERT_EQ(requests.size(), 1u);
     EXPECT_EQ(Json::parse(requests[0].Body),
@@ -333,14 +329,15 @@ TEST_F(LoginTest, APlatformsAccountOpensTheOneThatItIsLinkedTo) {
     Fill("LinkPassword", "mosswood");
     PressKey(Key::Return);
     ASSERT_TRUE(Until([] { return Session().IsLoggedIn(); }));
-    Wait("LobbyScreen");
+    Wait("PlayOnline2");
     EXPECT_EQ(Json::parse(Server.Requests("Link").at(1).Body), Json::parse(R"({
         "login": {"username": "Cora", "password": "mosswood"},
         "sso": {"platform": "steam", "props": {"authTicket": "cHJvb2Y="}}})"));
 
     // From now on it is enough.
-    Told("Message");
     Session().RecordLogout();
+    PressKey(Key::Escape);
+    Wait("LobbyScreen");
     OpenLogin();
     Click("Sso");
     ASSERT_TRUE(Until([] { return Session().IsLoggedIn(); }));
@@ -400,14 +397,15 @@ TEST_F(LoginTest, HasteDoesNoHarm) {
     PressKey(Key::Return);
     Window.SetSize(900, 700);
     ASSERT_TRUE(Until([] { return Session().IsLoggedIn(); }));
-    Wait("LobbyScreen");
+    Wait("PlayOnline2");
     Window.SetSize(1280, 720);
     EXPECT_EQ(Server.Requests("RemoteLogin").size(), 1u);
-    EXPECT_EQ(Stack(), "Start LobbyScreen ");
+    EXPECT_EQ(Stack(), "Start LobbyScreen PlayOnline2 ");
 
     // The way through the licence, all clicks doubled.
-    Told("Message");
     Session().RecordLogout();
+    PressKey(Key::Escape);
+    Wait("LobbyScreen");
     OpenLogin();
     for (const char* button : {"Register", "Continue"}) {
         if (button[0] == 'C') Click("Agree");

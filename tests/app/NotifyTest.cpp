@@ -1,12 +1,13 @@
 // Notifications, news and the queue as a player meets them, against the small game server for tests.
 #include "client/LoginInfo.h"
 #include "foundation/Settings.h"
+#include "gamecontrol/IOnlineBoard.h"
 #include "GameFixture.h"
 #include "net/notifications/RadarMan.h"
 #include "net/notifications/SocketTrigger.h"
 #include "net/notifications/ZubNotificationAlert.h"
-#include "gamecontrol/IOnlineBoard.h"
-#include "online/RtQueueMan.h"
+#include "online/PlayOnlineScreenStarter.h"
+#include "online/queue/RtQueueMan.h"
 #include "platform/core/WebRequest.h"
 #include "platform/ui/TextMesh.h"
 #include "ServerFirst.h"
@@ -16,11 +17,6 @@ using namespace platform;
 using namespace quelt;
 
 namespace {
-
-struct OnlineBoard : Component, IOnlineBoard {
-    std::string GetGameId() const override { return "42"; }
-    void StartGame(const OnlineGameItem&, const std::vector<QueltServerCore::GameMovePtr>&, bool) override {}
-};
 
 class NotifyTest : protected ServerFirst, public GameFixture {
 protected:
@@ -42,7 +38,6 @@ protected:
     bool Shows(const std::string& message) {
         return Until([&] { return Alert() == message; });
     }
-    std::string MessageBox() { return Get<TextMesh>("Lobby/Message/Box/Text/Words").PlainText(); }
 };
 
 TEST_F(NotifyTest, AlertsFollowEachOtherAndAClickOpensTheirGame) {
@@ -58,9 +53,8 @@ TEST_F(NotifyTest, AlertsFollowEachOtherAndAClickOpensTheirGame) {
     Click(alert);
     Frames(5, 0.1);
     EXPECT_EQ(Alert(), "The arena closes tonight.");
-    EXPECT_EQ(MessageBox(),
-              "Your game number 42 waits for you. Games against other players are still to come.");
-    EXPECT_EQ(Nav2Manager::Instance()->TopItem().Name, "LobbyScreen");
+    Wait("DoNetworkScreen2");
+    EXPECT_TRUE(Until([&] { return Server.Requests("ListMoves?GameId=42").size() == 1; }));
 }
 
 TEST_F(NotifyTest, NobodyIsTakenAwayForGoodByAClick) {
@@ -70,8 +64,8 @@ TEST_F(NotifyTest, NobodyIsTakenAwayForGoodByAClick) {
     ASSERT_TRUE(Shows("Your move against Ysolde."));
     Frames(5, 0.1);
     Click(MiddleOf(*platform::Find<ZubNotificationAlert>()->Owner().Child("Box")));
-    Wait("LobbyScreen");
-    EXPECT_THAT(MessageBox(), testing::HasSubstr("game number 42"));
+    Wait("DoNetworkScreen2");
+    ASSERT_TRUE(Until([&] { return IsShown("Ok"); })) << "there is no such game";
     PressKey(Key::Return);
     Wait("CardsGalleryScreen");
     EXPECT_EQ(Nav2Manager::Instance()->Stack().size(), 3u);
@@ -82,7 +76,11 @@ TEST_F(NotifyTest, OnlyTheBoardOfAnOnlineGameKeepsThemToItself) {
     Notify("First", R"({"gameid": "42"})");
     EXPECT_TRUE(Shows("First"));
     Frames(55, 0.1);
-    Object::Make("OnlineBoard")->Add<OnlineBoard>();
+    PlayOnlineScreenStarter::OpenOnlineGame(Server.StartGame("Ann", "Bob"), 1);
+    ASSERT_TRUE(Until([] {
+        const auto board = platform::Find<IOnlineBoard>();
+        return board && !board->GetGameId().empty();
+    }));
     Notify("Second");
     EXPECT_FALSE(Until([&] { return Alert() == "Second"; }, 0.3));
 }
@@ -141,9 +139,8 @@ TEST_F(NotifyTest, TheQueueLeadsToTheGameThatWasFound) {
     other.SetHeader("Auth", Server.TokenOf("Bob"));
     other.Body = "mmdata=Random30";
     other.Send([](const WebReply&) {});
-    Wait("LobbyScreen");
-    EXPECT_THAT(MessageBox(), testing::HasSubstr("Games against other players"));
-    EXPECT_EQ(Nav2Manager::Instance()->Stack().size(), 2u);
+    Wait("PlayOnline2");
+    EXPECT_EQ(Nav2Manager::Instance()->Stack()[2].Name, "PlayOnline2");
 }
 
 } // namespace

@@ -1,6 +1,9 @@
 // The way through a campaign, with a screen and battles that only take notes.
 #include "campaign/missions/TutorialCampaignController.h"
 
+#include "ai/SimulatedGame.h"
+#include "campaign/missions/CampaignSynchronizator.h"
+#include "cards/XmlLoaders.h"
 #include "foundation/Prefs.h"
 #include "support/SceneFixture.h"
 
@@ -64,13 +67,17 @@ protected:
 
     // What the player sees from when he comes to the screen to its next message.
     std::vector<std::string> Visit() {
+        return Visit(id, std::make_shared<CampaignScript>(twoMissions),
+                     [this](const CampaignBattle& battle, LocalGame::EndCallback onEnd) {
+                         Battles.push_back(battle.Game.P2Deck + std::to_string(battle.Game.Seed));
+                         EndBattle = std::move(onEnd);
+                     });
+    }
+    std::vector<std::string> Visit(const std::string& campaign, std::shared_ptr<CampaignScript> script,
+                                   TutorialCampaignController::StartBattle startBattle) {
         View = std::make_unique<Screen>();
-        std::make_shared<TutorialCampaignController>(
-            std::make_shared<CampaignScript>(twoMissions), std::make_shared<CampaignStorage>(), id,
-            [this](const CampaignBattle& battle, LocalGame::EndCallback onEnd) {
-                Battles.push_back(battle.Game.P2Deck + std::to_string(battle.Game.Seed));
-                EndBattle = std::move(onEnd);
-            })
+        std::make_shared<TutorialCampaignController>(std::move(script), std::make_shared<CampaignStorage>(),
+                                                     campaign, std::move(startBattle))
             ->SetupPreBattleView(*View);
         return View->Shown;
     }
@@ -135,4 +142,26 @@ TEST_F(MissionsTest, ACampaignThatCannotBeReadIsKept) {
     EXPECT_THAT(Visit(), ElementsAre("mission 1"));
     EXPECT_EQ(kept.StringValue(), "{\"Phase\":");
     EXPECT_FALSE(CampaignStorage().Load(id).IsException());
+}
+
+TEST_F(MissionsTest, TheComputerGetsToTheEndOfBothCampaigns) {
+    using namespace QueltServerCore;
+    const CardLibrary library(std::make_shared<OrvelXmlLoader>());
+    for (const char* campaign : CampaignSynchronizator::Campaigns) {
+        CampaignStorage().DeleteSave(campaign);
+        const auto script = std::make_shared<CampaignScript>(CampaignScript::Of(campaign, *library.Loader));
+        const auto fight = [&](const CampaignBattle& battle, const LocalGame::EndCallback& onEnd) {
+            using Player = SimulatedGame::Player;
+            SimulatedGame game(battle.AsScenario(), library, {Player::Search, Player::Search});
+            game.Play();
+            EXPECT_FALSE(game.Failure());
+            onEnd(game.State().WinnerId(), game.State().EndGameReason());
+        };
+        int visits = 0;
+        while (!Visit(campaign, script, fight).back().starts_with("won: ") && ++visits < 1000)
+            (View->Begin ? View->Begin : View->Then ? View->Then : [] {})();
+        EXPECT_LT(visits, 1000) << campaign;
+        EXPECT_EQ(CampaignStorage().Load(campaign).Value().MaxLevel, 15);
+        EXPECT_TRUE(CampaignStorage::WonToTheEnd(campaign).Value());
+    }
 }

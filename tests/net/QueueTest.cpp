@@ -4,7 +4,7 @@
 #include "net/NetComponents.h"
 #include "net/notifications/ZubNotificationManager.h"
 #include "online/OnlineComponents.h"
-#include "online/RtQueueMan.h"
+#include "online/queue/RtQueueMan.h"
 #include "platform/ui/TextMesh.h"
 #include "platform/ui/Widgets.h"
 #include "shell/popups/InfoPopupV2.h"

@@ -343,9 +343,14 @@ std::vector<BundlePlan> CosmeticBundles(const Studio& studio, std::string_view a
             const auto top = [=](cairo_t* cr) { paintMat(cr, *style, look, emblem, true); };
             tables.Assets.push_back(ground(studio, id + "_bottom", 1.5, bottom, board.dump()));
             tables.Assets.push_back(ground(studio, id + "_top", 1.5, top, board.dump()));
-            mats.Assets.push_back(PictureAsset(id + ".png", studio.StyleStamp + board.dump(), Width, Height,
-                                               0.4,
-                                               [=](cairo_t* cr) { bottom(cr), top(cr), paintLane(cr); }));
+            const PictureSubject subject{id, board.at("Alignment"), emblem};
+            const auto landscape = [&](const std::string& name, double width, double height) {
+                return PictureAsset(name + ".png", studio.StyleStamp + name + board.dump(), width, height,
+                                    1.5,
+                                    [=](cairo_t* cr) { PaintPicture(cr, *style, subject, width, height); });
+            };
+            mats.Assets.push_back(landscape(id, 432, 244));
+            mats.Assets.push_back(landscape(id + "_wide", 1200, 244));
         }
     } catch (const nlohmann::json::exception& error) {
         throw zub::FormatError(std::string("The catalogue of avatars or playmats cannot be read: ") +

@@ -107,11 +107,20 @@ void paintEndLamp(cairo_t* cr, const ArtStyle& style, const EndLamp& lamp) {
     paintFigure(cr, style, lamp.Sign, sign, lamp.SignTop, lamp.SignBottom, lamp.Middle);
 }
 
+// Fills with a player's way to the next level.
+void paintLevelRing(cairo_t* cr, const ArtStyle&) {
+    Circle(cr, 84, 84, 72);
+    SetInk(cr, WhiteInk);
+    cairo_set_line_width(cr, 18);
+    cairo_stroke(cr);
+}
+
 const Part BoardPartList[] = {
     {"lamp_on", 80, 88, 2, [](cairo_t* cr, auto& style) { paintLamp(cr, style, true); }},
     {"lamp_off", 80, 88, 2, [](cairo_t* cr, auto& style) { paintLamp(cr, style, false); }},
     {"phase_on", 36, 32, 2, [](cairo_t* cr, auto&) { paintPhaseTile(cr, true); }},
     {"phase_off", 36, 32, 2, [](cairo_t* cr, auto&) { paintPhaseTile(cr, false); }},
+    {"level_ring", 168, 168, 1.5, paintLevelRing},
     {"end_rays", 1720, 1720, 0.5, [](cairo_t* cr, auto&) { paintRays(cr); }},
     {"end_victory", 480, 480, 1.5, [](cairo_t* cr, auto& style) { paintEndLamp(cr, style, Victory); }},
     {"end_defeat", 480, 480, 1.5, [](cairo_t* cr, auto& style) { paintEndLamp(cr, style, Defeat); }},

@@ -28,7 +28,7 @@ BundlePlan BackgroundBundle(const Studio& studio);
 // Icons, signs inside texts, coins and badges, particles, banners: everything that `parts` names.
 std::vector<BundlePlan> PartBundles(const Studio& studio, std::string_view parts);
 // The figures of landscapes, white: every icon that the texts of scenes and templates name as "scenery/..." or
-// "campaigncutscene/...".
+// "campaigncutscene/...". Also chests, and what flies out of them.
 std::vector<BundlePlan> SceneryBundles(const Studio& studio, const std::string& scenes);
 // What stands around a game on the board, and the parts of card faces that the game puts together itself.
 std::vector<BundlePlan> BoardBundles(const Studio& studio);

@@ -22,6 +22,40 @@ void paintDisc(cairo_t* cr) {
     cairo_fill(cr);
 }
 
+// A chest in the colours of the night, with gilt along its edges.
+void paintChest(cairo_t* cr, const ArtStyle& style, const char* icon) {
+    for (const auto& [ink, thick] : {std::pair{Ink{0x7A4A1E}, 34.0}, {Ink{0xE3B968}, 22.0}})
+        PaintIcon(cr, style.IconNamed(icon), 20, 20, FigureSize - 40, ink, 1, thick);
+    PaintIcon(cr, style.IconNamed(icon), 20, 20, FigureSize - 40, {0x24306E});
+}
+
+void paintTicket(cairo_t* cr, const ArtStyle& style) {
+    PaintIcon(cr, style.IconNamed("ticket"), 20, 26, FigureSize - 40, {0x7A4A1E}, 1, 20);
+    PaintIcon(cr, style.IconNamed("ticket"), 20, 20, FigureSize - 40, {0xF2C65E});
+}
+
+void paintJewel(cairo_t* cr, const ArtStyle& style) {
+    PaintIcon(cr, style.IconNamed("cut-diamond"), 20, 20, FigureSize - 40, {0x2A0F50}, 1, 44);
+    PaintIcon(cr, style.IconNamed("cut-diamond"), 20, 20, FigureSize - 40, {0xE4C8FF}, 1, 16);
+    PaintIcon(cr, style.IconNamed("cut-diamond"), 20, 20, FigureSize - 40, {0xA45AF0});
+}
+
+BundlePlan rewards(const Studio& studio) {
+    const std::pair<const char*, void (*)(cairo_t*, const ArtStyle&)> pictures[] = {
+        {"chest", [](cairo_t* cr, const ArtStyle& style) { paintChest(cr, style, "locked-chest"); }},
+        {"chest_open", [](cairo_t* cr, const ArtStyle& style) { paintChest(cr, style, "open-chest"); }},
+        {"coin", [](cairo_t* cr, const ArtStyle&) { PaintCoin(cr, 256, 250, 230, true); }},
+        {"gem", paintJewel},
+        {"ticket", paintTicket},
+    };
+    BundlePlan plan{"rewards", {}};
+    for (const auto& [name, paint] : pictures)
+        plan.Assets.push_back(
+            PictureAsset(std::string(name) + ".png", studio.StyleStamp + name, FigureSize, FigureSize, 1,
+                         [paint, style = studio.Style](cairo_t* cr) { paint(cr, *style); }));
+    return plan;
+}
+
 BundlePlan figures(const Studio& studio, const std::string& bundle, const std::string& scenes) {
     const std::regex name(bundle + "/([a-z0-9-]+)");
     std::set<std::string> icons;
@@ -41,7 +75,7 @@ BundlePlan figures(const Studio& studio, const std::string& bundle, const std::s
 } // namespace
 
 std::vector<BundlePlan> SceneryBundles(const Studio& studio, const std::string& scenes) {
-    return {figures(studio, "scenery", scenes), figures(studio, "campaigncutscene", scenes)};
+    return {rewards(studio), figures(studio, "scenery", scenes), figures(studio, "campaigncutscene", scenes)};
 }
 
 } // namespace art_build

@@ -7,24 +7,6 @@
 using namespace QueltCampaignCore;
 using QueltServerCore::Scenario;
 
-namespace {
-
-Scenario scenarioOf(const CampaignBattle& battle) {
-    Scenario start;
-    start.Seed = battle.Game.Seed;
-    start.GameType = QueltServerCore::GameType::Campaign;
-    start.Board = battle.Board;
-    for (const QueltServerCore::GamePlayer& player : battle.Players)
-        start.Players.push_back({.Name = player.Name(),
-                                 .First = player.IsFirst,
-                                 .IsAi = true,
-                                 .Health = player.Health,
-                                 .Deck = player.DeckOptions()});
-    return start;
-}
-
-} // namespace
-
 std::vector<Scenario> Battles(const Options& options, QueltServerCore::IXmlLoader& loader) {
     CampaignScript script = CampaignScript::Of(options.Campaign, loader);
     CampaignState state = script.InitCampaign().SetCurrentLevel(options.Mission);
@@ -34,7 +16,7 @@ std::vector<Scenario> Battles(const Options& options, QueltServerCore::IXmlLoade
         const CampaignStepPtr step = script.NextStep(options.Mission);
         const auto* mission = dynamic_cast<const CampaignStepEncounter*>(step.get());
         if (!mission) throw zub::ArgumentError("there is no such mission");
-        battles.push_back(scenarioOf(CampaignBattle(state, *mission, {})));
+        battles.push_back(CampaignBattle(state, *mission, {}).AsScenario());
     }
     return battles;
 }

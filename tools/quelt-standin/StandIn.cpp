@@ -3,6 +3,7 @@
 #include "Activity.h"
 #include "Ads.h"
 #include "Campaigns.h"
+#include "Chests.h"
 #include "Control.h"
 #include "Cosmetics.h"
 #include "foundation/Text.h"
@@ -26,6 +27,7 @@ struct StandIn::State {
     Accounts Players;
     Decks PlayersDecks;
     Store Shop;
+    Chests Loot;
     standin::Failures Failures;
     Calls Known{[this](const Request& request) { return Players.WithToken(request.Header("auth")); }};
     std::vector<Request> Asked;
@@ -64,6 +66,7 @@ StandIn::State::State(const StandInOptions& options)
     Players.Register(Known);
     PlayersDecks.Register(Known);
     Shop.Register(Known);
+    Loot.Register(Known);
     RegisterProfiles(Known, Players);
     Listeners.Register(Known);
     Running.Register(Known);

@@ -50,8 +50,12 @@ void BBView::PlayTurnSounds(bool isMyTurn) {
     if (const Handle<MusicMan> music = MusicPlayer()) music->SetPlayList(isMyTurn ? "myturn" : "oppturn");
 }
 
+Color RarityIndicatorController::GlowOf(ItemRarity rarity) {
+    return Glows[static_cast<int>(rarity)];
+}
+
 void RarityIndicatorController::SetupCardRarity(ItemRarity rarity) {
-    const Color glow = Glows[static_cast<int>(rarity)];
+    const Color glow = GlowOf(rarity);
     SetupGlowSettings({glow, glow});
     const std::string name = zub::ToText(rarity);
     icon->SetSprite(Sprite::Need("cardparts/gem_" + name));

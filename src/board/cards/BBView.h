@@ -67,6 +67,7 @@ public:
     platform::Handle<platform::Button> playSoundButton;
     platform::Handle<platform::SoundSource> raritySound;
 
+    static platform::Color GlowOf(ItemRarity rarity);
     void SetupCardRarity(ItemRarity rarity);
     void SetupGlowSettings(const GlowSettings& settings);
 };

@@ -9,6 +9,7 @@
 #include "board/motions/AnimationPace.h"
 #include "board/ViewCard.h"
 #include "board/ViewPlayer.h"
+#include "client/UserProfile.h"
 #include "platform/core/scene/Object.h"
 #include "platform/core/scene/Template.h"
 #include "platform/ui/CanvasGroup.h"
@@ -20,6 +21,8 @@
 #include "shell/bundles/BundleHelper.h"
 #include "uikit/cards/ZubBaseScroller.h"
 #include "uikit/cards/ZubCardSystem.h"
+
+#include <algorithm>
 
 namespace quelt {
 
@@ -147,10 +150,15 @@ void BoardTable::InitCardsForScroller(const std::optional<Cards>& cards, const s
 
 // Both mats and the lane are painted into one picture: three of this size would cost more than all cards.
 void BoardTable::ShowPlaymats(const std::string& mine, const std::string& theirs) {
-    if (!streamingAssetsCache_->GetBundle(BundleHelper::ENVIRONMENTS_BUNDLE))
-        return BoardLog().LogError("Cannot load environments bundle");
+    const BundlePtr environments = streamingAssetsCache_->GetBundle(BundleHelper::ENVIRONMENTS_BUNDLE);
+    if (!environments) return BoardLog().LogError("Cannot load environments bundle");
     const std::string bundle = std::string(BundleHelper::ENVIRONMENTS_BUNDLE) + "/";
-    const auto layers = bundle + mine + "_bottom," + bundle + theirs + "_top," + bundle + "lane";
+    const auto half = [&](const std::string& playmat, const char* side) {
+        // The server may know playmats that are newer than this game.
+        const bool isKnown = std::ranges::count(environments->GetAllAssetNames(), playmat + side) > 0;
+        return bundle + (isKnown ? playmat : UserProfile::ParsePlaymat("")) + side;
+    };
+    const auto layers = half(mine, "_bottom") + "," + half(theirs, "_top") + "," + bundle + "lane";
     const TexturePtr ground = Texture::Of(LayeredPicture::Paint(layers), TextureUse::Scaled);
     for (const Handle<MeshRenderer>& part : {myPlaymat, oppPlaymat, lane}) {
         part->SetTexture(ground);

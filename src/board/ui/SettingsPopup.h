@@ -17,7 +17,7 @@ public:
     const zub::MemberTable& GetMembers() const override { return Members; }
 
     platform::Handle<platform::Button> exitButton, concedeButton;
-    // Takes the place of the first one in games without clocks. May be missing.
+    // Takes the place of the first one in games with clocks. May be missing.
     platform::Handle<platform::Object> exitRealtimeButton;
     // May be missing.
     platform::Handle<platform::Object> bugReporterPrefab;

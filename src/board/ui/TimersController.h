@@ -40,6 +40,7 @@ protected:
         // Not at 0: the server has the last word.
         bool AreExpired() const;
     };
+    bool IsLocalPlayerTurn() const { return isLocalPlayerTurn_; }
     Clocks& Local() { return clocks_[localPlayerIdx_ != 0]; }
     Clocks& Opponent() { return clocks_[localPlayerIdx_ == 0]; }
 

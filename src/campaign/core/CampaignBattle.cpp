@@ -37,4 +37,18 @@ CampaignBattle::CampaignBattle(const CampaignState& state, const CampaignStepEnc
         Board.P2InPlay.emplace_back(card, CardPosition::Prepared);
 }
 
+Scenario CampaignBattle::AsScenario() const {
+    Scenario start;
+    start.Seed = Game.Seed;
+    start.GameType = GameType::Campaign;
+    start.Board = Board;
+    for (const GamePlayer& player : Players)
+        start.Players.push_back({.Name = player.Name(),
+                                 .First = player.IsFirst,
+                                 .IsAi = true,
+                                 .Health = player.Health,
+                                 .Deck = player.DeckOptions()});
+    return start;
+}
+
 } // namespace QueltCampaignCore

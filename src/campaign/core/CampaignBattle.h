@@ -1,6 +1,7 @@
 #pragma once
 
 #include "campaign/core/CampaignScript.h"
+#include "engine/Scenario.h"
 #include "gamecontrol/saves/LocalGame.h"
 
 namespace QueltCampaignCore {
@@ -10,6 +11,9 @@ struct CampaignBattle {
     // The person at the device begins.
     CampaignBattle(const CampaignState& state, const CampaignStepEncounter& mission,
                    const quelt::LocalGame::Person& person);
+
+    // For computer players on both sides.
+    QueltServerCore::Scenario AsScenario() const;
 
     quelt::AiSaveGame Game;
     quelt::LocalGame::Players Players;

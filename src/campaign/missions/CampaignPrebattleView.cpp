@@ -8,16 +8,13 @@
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/SceneManager.h"
 #include "platform/core/TextResources.h"
-#include "platform/drawing/Textures.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/CanvasGroup.h"
-#include "platform/ui/RawImage.h"
+#include "screens/rewards/RewardsScreen.h"
 #include "shell/bundles/BundlesFactory.h"
-#include "shell/bundles/ImageCacheExtensions.h"
 #include "shell/nav/Nav2Screen.h"
 #include "shell/popups/InfoPopupV2TMP.h"
 #include "shell/widgets/QueltStringsProcessor.h"
-#include "uikit/input/FlexEvents.h"
 
 namespace quelt {
 
@@ -40,9 +37,6 @@ const zub::Member members[] = {
     Required(Field<&This::infoPopup>("infoPopup")),
     Required(Field<&This::_missionsSliderPage>("_missionsSliderPage")),
     Required(Field<&This::missionsHolder>("missionsHolder")),
-    Required(Field<&This::cardWon>("cardWon")),
-    Required(Field<&This::wonCardFace>("wonCardFace")),
-    Required(Field<&This::wonCardButton>("wonCardButton")),
     platform::Operation<&This::ShowCurrentTip>("ShowCurrentTip"),
 };
 
@@ -150,18 +144,7 @@ void This::ShowPopup(std::string text) {
 
 // The mission screen is started anew afterwards, and goes on from what the callback has stored.
 void This::UpgradeCard(std::string cardId, Action callback) {
-    ClearScreen();
-    tipsButton->Owner().SetActive(false);
-    const std::string face = std::string(BundleHelper::CARDFACES1024_BUNDLE) + "/" + cardId;
-    ImageCacheExtensions::SetPicture(*wonCardFace, platform::Textures::Load(face));
-    FlexEvents::SetAction(wonCardButton->OnClick, [this, callback = std::move(callback)] {
-        HideDescription([this, callback] {
-            callback();
-            screen->PopScreens(0);
-        });
-    });
-    cardWon->SetActive(true);
-    Uncover();
+    RewardsScreenStarter::Open({{std::move(cardId), RewardItemType::Card, 1}}, 0, std::move(callback));
 }
 
 void This::ShowNextMission(Action onClick, std::string, std::string headerText, std::string popupText,

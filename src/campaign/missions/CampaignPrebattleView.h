@@ -7,7 +7,6 @@
 
 namespace platform {
 class CanvasGroup;
-class RawImage;
 } // namespace platform
 
 namespace quelt {
@@ -29,10 +28,6 @@ public:
     platform::Handle<InfoPopupV2TMP> infoPopup;
     platform::Handle<CampaignMissionsSliderPage> _missionsSliderPage;
     platform::Handle<CampaignMissionsHolder> missionsHolder;
-    // Shows a card that was won.
-    platform::Handle<platform::Object> cardWon;
-    platform::Handle<platform::RawImage> wonCardFace;
-    platform::Handle<platform::Button> wonCardButton;
 
     // One of the two is called, when the pictures are there or have failed.
     void PrepareAssets(CampaignNarrator& narrator, std::function<void()> onLoaded,

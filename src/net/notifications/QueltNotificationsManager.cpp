@@ -7,6 +7,7 @@
 #include "net/notifications/ZubNotificationManager.h"
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Object.h"
+#include "platform/core/scene/SceneManager.h"
 #include "platform/core/scene/Template.h"
 #include "platform/core/WebForm.h"
 #include "uikit/anim/ActionAnims.h"
@@ -71,6 +72,14 @@ std::string QueltNotificationsManager::DesktopUrl() const {
     const std::string url = platform::AddParameter(
         server + endpointStandalone, "channel=" + (isDev ? devChannelStandalone : channelStandalone));
     return platform::AddParameter(url, "token=" + platform::EscapeUriData(session->UserToken()));
+}
+
+void QueltNotificationsManager::Tell(std::string message) {
+    const auto manager = platform::Find<QueltNotificationsManager>();
+    if (!manager) return;
+    ZubNotification note;
+    note.message = std::move(message);
+    manager->OnNotification(note);
 }
 
 void QueltNotificationsManager::OnNotification(const ZubNotification& notification) {

@@ -17,9 +17,7 @@ class ZubNotificationManager;
 // Receives notifications while the player is signed in, and shows alerts. It stands among the objects that
 // survive scene changes, so any screen can tell the player something in passing:
 //
-//     ZubNotification note;
-//     note.message = "Exported to clipboard";
-//     platform::Find<QueltNotificationsManager>()->OnNotification(note);
+//     QueltNotificationsManager::Tell("Exported to clipboard");
 class QueltNotificationsManager : public platform::Component {
 public:
     static const zub::MemberTable Members;
@@ -39,6 +37,9 @@ public:
     platform::Handle<platform::Object> canvas;
     // Alerts follow each other here. A queue of their own, so that no game waits for them.
     ZubAnimHelper animController;
+
+    // Shows an alert where there is a manager.
+    static void Tell(std::string message);
 
     void StartReceive();
     void StopReceive();

@@ -105,6 +105,18 @@ std::shared_ptr<OnlineMoveChannel> OnlineMoves::Connect(const OnlineGameItem& ga
 
 OnlineMoves::OnlineMoves(int gameId) : gameId_(gameId), key_(QueltClientConfig::networkKey().Salt(gameId)) {}
 
+std::vector<QueltServerCore::GameMovePtr> OnlineMoves::OfGameReply(const std::string& reply) {
+    std::vector<QueltServerCore::GameMovePtr> moves;
+    for (const NetworkMoveInfo& sent :
+         zub::ObjectExtensions::DeSerializeJson<QueltNetworkListMovesReturn>(reply).moves) {
+        std::shared_ptr<QueltServerCore::GameMove> move =
+            QueltServerCore::GameMove::Deserialize(sent.movedata);
+        move->SenderIdx = sent.senderidx;
+        moves.push_back(std::move(move));
+    }
+    return moves;
+}
+
 std::string OnlineMoves::WriteSend(const RTNetState& state, const RtnetSendPacket& packet) const {
     SendData move;
     move.RowVersion = std::to_string(state.MoveOrder);

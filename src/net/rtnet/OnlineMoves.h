@@ -38,6 +38,9 @@ public:
 
     explicit OnlineMoves(int gameId);
 
+    // The moves in a whole game reply, once decrypted, each with its sender. Throws when one can't be read.
+    static std::vector<QueltServerCore::GameMovePtr> OfGameReply(const std::string& reply);
+
     // What the server is asked to take, and the readers of its answers. Those throw when they cannot read it.
     std::string WriteSend(const RTNetState& state, const RtnetSendPacket& packet) const;
     OnlineMoveChannel::SendReturn ParseSendReturn(const std::string& reply) const;

@@ -9,7 +9,7 @@ namespace quelt {
 
 void DoNetwork::PushSubmitOnce(ZubNetworkRequest request, std::string title,
                                std::function<void(const std::string&)> onSuccess) {
-    Nav2Manager::Instance()->PushScreen("DoNetworkScreen2", [=](Nav2Screen&) {
+    Nav2Manager::Instance()->PushScreen(Screen, [=](Nav2Screen&) {
         platform::Find<DoNetworkScreen2>()->SubmitOnce(request, title, onSuccess);
     });
 }

@@ -3,7 +3,6 @@
 #include "net/www/FailureText.h"
 #include "net/www/HttpStatusException.h"
 #include "net/www/ZubNetworkExtensions.h"
-#include "platform/core/scene/FrameLoop.h"
 #include "platform/core/scene/Object.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/TextMesh.h"
@@ -34,7 +33,7 @@ void DoNetworkScreen2::SubmitOnce(const ZubNetworkRequest& request, std::string 
     const auto succeed = [this, onSuccess = std::move(onSuccess)](const std::string& reply) {
         try {
             onSuccess(reply);
-            if (quitsAfterwards_) platform::FrameLoop::Current().Quit();
+            if (leave_) leave_();
         } catch (...) {
             ShowFailure(FailureText(std::current_exception()));
         }
@@ -44,8 +43,8 @@ void DoNetworkScreen2::SubmitOnce(const ZubNetworkRequest& request, std::string 
     });
 }
 
-bool DoNetworkScreen2::AllowsQuit() {
-    if (isWaiting_) return std::exchange(quitsAfterwards_, true);
+bool DoNetworkScreen2::AllowsQuit(const Leaving& leaving) {
+    if (isWaiting_) return std::exchange(leave_, leaving.Go) != nullptr;
     if (std::exchange(leadsBack_, true)) return true;
     screen->PopScreen();
     return false;

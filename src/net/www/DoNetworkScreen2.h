@@ -32,16 +32,18 @@ public:
 
     void SubmitOnce(const ZubNetworkRequest& request, std::string title,
                     std::function<void(const std::string&)> onSuccess);
-    // What the player has asked for comes first: the program ends once the server has done it. After a
-    // failure this leads back to the screen that asked, which may have something to lose and is asked next.
-    bool AllowsQuit() override;
+    // What the player has asked for comes first: he leaves once the server has done it. After a failure this
+    // leads back to the screen that asked, which may have something to lose and is asked next.
+    bool AllowsQuit(const Leaving& leaving) override;
 
 private:
     // Without `okTitle` the screen waits, and has no button.
     void SetupScreen(std::string title, std::string okTitle = {}, Action onOk = {});
     void ShowFailure(std::string text);
 
-    bool isWaiting_ = false, quitsAfterwards_ = false, leadsBack_ = false;
+    bool isWaiting_ = false, leadsBack_ = false;
+    // Where the player goes when the answer has come; missing when he stays.
+    Action leave_;
 };
 
 } // namespace quelt

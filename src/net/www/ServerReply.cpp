@@ -1,5 +1,6 @@
 #include "net/www/ServerReply.h"
 
+#include "foundation/Errors.h"
 #include "foundation/ObjectExtensions.h"
 #include "foundation/Text.h"
 

@@ -8,7 +8,6 @@
 #include "net/www/DeckForm.h"
 #include "net/www/WwwCall.h"
 #include "net/www/WwwCallPopupV2.h"
-#include "platform/core/scene/FrameLoop.h"
 #include "platform/core/scene/Object.h"
 #include "platform/drawing/Window.h"
 #include "platform/ui/UserInterface.h"
@@ -130,14 +129,14 @@ std::string Start::Content() const {
     return view->GetDeckName() + controller_->GetDeckAbstraction().ToJson();
 }
 
-bool Start::AllowsQuit() {
+bool Start::AllowsQuit(const Leaving& leaving) {
     if (!controller_ || work_->mode != DeckBuilderMode::Online) return true;
     const std::string content = Content();
     if (content == work_->untouched || content == askedAbout_) return true;
     askedAbout_ = content;
     view->infoPopupTMP->Show(
-        "The last changes have not been saved.", "Save", [this] { controller_->SaveDeck(); }, "Quit",
-        [] { platform::FrameLoop::Current().Quit(); }, true, "Unsaved deck");
+        leaving.Reason + "The last changes have not been saved.", "Save", [this] { controller_->SaveDeck(); },
+        leaving.Button, leaving.Go, true, "Unsaved deck");
     return false;
 }
 

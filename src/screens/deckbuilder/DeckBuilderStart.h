@@ -58,7 +58,7 @@ public:
     void SaveOnlineDeck(const DeckBuilderProduct& product, int slotNr);
 
     // Asks what shall become of a deck with changes.
-    bool AllowsQuit() override;
+    bool AllowsQuit(const Leaving& leaving) override;
 
 protected:
     void OnDestroyed() override;

@@ -9,6 +9,7 @@
 #include "foundation/Text.h"
 #include "screens/decklists/JsonListDecks_Root.h"
 #include "screens/decklists/ListDecksStarter.h"
+#include "screens/store/GoldStoreStart.h"
 #include "shell/nav/Nav2Manager.h"
 
 #include <algorithm>
@@ -145,7 +146,8 @@ std::optional<ListDecks_DeckVM> ListDecksController::CreateDeckVM(const DeckBuil
 
 void ListDecksController::OnNewDeckClick(bool hasFreeSlot) const {
     if (!hasFreeSlot)
-        return view_->ShowInfoPopup("Add slot", "Not enough deck slots to add a new deck", "Got it!");
+        return view_->ShowInfoPopup("Add slot", "Not enough deck slots to add a new deck", "Got it!", {},
+                                    "Get more", [] { GoldStoreStart::Open(PageType::ItemsMain); });
     DeckBuilderData deck;
     deck.SlotNumber = nextSlot_;
     OnEditDeckClick(deck);

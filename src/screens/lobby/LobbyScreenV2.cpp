@@ -9,6 +9,7 @@
 #include "platform/core/scene/Object.h"
 #include "screens/decklists/ListDecksStarter.h"
 #include "screens/gallery/CardGalleryScreenStarter.h"
+#include "screens/store/GoldStoreStart.h"
 #include "shell/nav/BackdropFader.h"
 #include "shell/nav/Nav2Screen.h"
 #include "shell/popups/InfoPopupV2.h"
@@ -29,7 +30,7 @@ const zub::Member members[] = {
     Operation<&This::OnlineClick>("OnlineClick"),     Operation<&This::VsAiClick>("VsAiClick"),
     Operation<&This::CampaignClick>("CampaignClick"), Operation<&This::TutorialClick>("TutorialClick"), Operation<&This::DeckBuilderClick>("DeckBuilderClick"),
     Operation<&This::GalleryClick>("GalleryClick"),   Operation<&This::SettingsClick>("SettingsClick"),
-    Operation<&This::QuitClick>("QuitClick"),
+    Operation<&This::StoreClick>("StoreClick"),       Operation<&This::QuitClick>("QuitClick"),
 };
 
 } // namespace
@@ -72,6 +73,10 @@ void LobbyScreenV2::GalleryClick() {
 
 void LobbyScreenV2::SettingsClick() {
     Push("SettingsScreen");
+}
+
+void LobbyScreenV2::StoreClick() {
+    GoldStoreStart::Open(PageType::ItemsMain);
 }
 
 void LobbyScreenV2::Push(const char* scene) {

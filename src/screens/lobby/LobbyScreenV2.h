@@ -29,6 +29,7 @@ public:
     void DeckBuilderClick();
     void GalleryClick();
     void SettingsClick();
+    void StoreClick();
     void QuitClick();
 
 protected:

@@ -190,14 +190,6 @@ void View::Exit(const Validate& validate, const Action& onSave, DeckBuilderMode 
     infoPopupTMP->Show(question, "Save & Exit", saveAndExit, "Don't Save", [this] { screen->PopScreen(); });
 }
 
-void View::Tell(const std::string& message) {
-    const auto manager = platform::Find<QueltNotificationsManager>();
-    if (!manager) return;
-    ZubNotification note;
-    note.message = message;
-    manager->OnNotification(note);
-}
-
 // --- Filters ---
 
 FilterSign View::SignOf(const std::string& name) const {
@@ -295,7 +287,7 @@ void View::SetResetAction(Action onReset) {
 void View::SetOnExportAction(std::function<std::string()> onExport) {
     bind(*exportBtn, [onExport = std::move(onExport)] {
         onExport();
-        Tell("Exported to clipboard");
+        QueltNotificationsManager::Tell("Exported to clipboard");
     });
 }
 
@@ -305,9 +297,9 @@ void View::SetOnImportAction(std::function<void(const std::string&)> onImport) {
             onImport(platform::UserInterface::Current().Window().ReadClipboard());
         } catch (const std::exception& error) {
             zub::ZubLogger::Log("[DeckBuilderView] " + std::string(error.what()));
-            return Tell("Invalid deck code");
+            return QueltNotificationsManager::Tell("Invalid deck code");
         }
-        Tell("Deck imported");
+        QueltNotificationsManager::Tell("Deck imported");
     });
 }
 

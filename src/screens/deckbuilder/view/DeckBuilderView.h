@@ -132,7 +132,6 @@ private:
     void CountProblems();
     void Save(const Action& onSave);
     void Exit(const Validate& validate, const Action& onSave, DeckBuilderMode mode);
-    static void Tell(const std::string& message);
 
     BundleCachePtr streamingAssetsCache;
     ImageCachePtr imageCache;

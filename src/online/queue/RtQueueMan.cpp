@@ -1,13 +1,9 @@
-#include "online/RtQueueMan.h"
+#include "online/queue/RtQueueMan.h"
 
-#include "client/LoginInfo.h"
-#include "client/QueltClientConfig.h"
+#include "client/IQuitGuard.h"
 #include "foundation/Clock.h"
 #include "foundation/Logging.h"
-#include "foundation/ObjectExtensions.h"
 #include "net/notifications/DefaultNotificationsFilter.h"
-#include "net/www/FailureText.h"
-#include "net/www/ZubNetworkExtensions.h"
 #include "online/PlayOnlineScreenStarter.h"
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/SceneManager.h"
@@ -17,8 +13,6 @@
 #include "shell/nav/Nav2Manager.h"
 #include "shell/popups/InfoPopupV2.h"
 #include "uikit/input/FlexEvents.h"
-
-#include <nlohmann/json.hpp>
 
 using platform::Handle;
 using platform::Object;
@@ -41,8 +35,7 @@ const zub::Member members[] = {
     platform::Operation<&RtQueueMan::TestMessage>("TestMessage"),
 };
 
-constexpr const char* joinUrl = "/newmatch/JoinRealTimeQueue3";
-constexpr const char* leaveUrl = "/newmatch/LeaveRealTimeQueue2";
+constexpr const char* leavePath = "/newmatch/LeaveRealTimeQueue2";
 
 } // namespace
 
@@ -54,34 +47,29 @@ Handle<RtQueueMan> RtQueueMan::Instance() {
 
 void RtQueueMan::OnStart() {
     session_.Follow({}, [this] {
-        if (!poller_.IsDone()) StopQueue();
+        isMatchWaiting_ = false;
+        if (poller_.IsRunning()) StopQueue();
     });
 }
 
 void RtQueueMan::JoinQueue(OnlineGameType gameType, std::optional<int> deckSlot, int screensToPop) {
     if (inQueue_) return infoPopup->Show("", "You're already in queue.", "OK");
     if (screensToPop > 0) Nav2Manager::Instance()->PopScreens(screensToPop);
-    gameType_ = gameType;
-    deckSlot_ = deckSlot;
     inQueue_ = true;
-    callUrl_ = joinUrl;
-    ++turn_;
     FlexEvents::SetAction(leaveButton->OnClick, [this] { LeaveQueue(); });
     ShowPanel();
-    filter->SetOnNotificationReceived([this] { RestartPoller(); });
+    filter->SetOnNotificationReceived([this] { poller_.AskAtOnce(); });
     timer_ = StartRoutine(ShowWaitingTime(zub::Clock::Current().UtcNow()));
-    RestartPoller();
+    poller_.Join(gameType, deckSlot);
 }
 
 void RtQueueMan::LeaveQueue() {
     StopWaiting();
-    callUrl_ = leaveUrl;
-    RestartPoller();
+    poller_.Leave(leavePath);
 }
 
 void RtQueueMan::StopQueue() {
-    ++turn_;
-    StopRoutine(poller_);
+    poller_.Stop();
     StopWaiting();
 }
 
@@ -93,68 +81,48 @@ void RtQueueMan::StopWaiting() {
     ScreenSleep::SetAllowed(true);
 }
 
-void RtQueueMan::RestartPoller() {
-    StopRoutine(poller_);
-    poller_ = StartRoutine(Poll());
-}
-
-zub::Routine RtQueueMan::Poll() {
-    while (unanswered_ > 0 && unansweredUrl_ != callUrl_) co_await zub::NextFrame();
-    while (true) {
-        Submit();
-        co_await zub::Seconds(15);
-    }
-}
-
-void RtQueueMan::Submit() {
-    platform::WebPairs form{{"mmdata", zub::ToText(gameType_)}};
-    if (deckSlot_) form.emplace_back("deckslotnumber", std::to_string(*deckSlot_));
-    const auto request = ZubNetworkRequest::FormPost(QueltClientConfig::GameServerUrl() + callUrl_,
-                                                     LoginInfo::Instance()->GetAuthHeaders(), form);
-    ++unanswered_;
-    unansweredUrl_ = callUrl_;
-    const auto countAnswer = [this, turn = turn_] {
-        --unanswered_;
-        return turn == turn_;
-    };
-    const auto read = [this, countAnswer](const std::string& reply) {
-        if (!countAnswer()) return;
-        RealtimeQueueStatus status;
-        zub::ReadMembers(status, zub::ObjectExtensions::ParseJson(reply));
-        ProcessJoinResult(status);
-    };
-    // Who leaves need not hear that joining has failed.
-    const auto fail = [this, countAnswer, url = callUrl_](const HttpStatusException& error) {
-        if (countAnswer() && url == callUrl_) OnError(error);
-    };
-    ZubNetworkExtensions::SubmitOnce(request, *this, read, fail);
-}
-
 void RtQueueMan::ProcessJoinResult(const RealtimeQueueStatus& result) {
-    if (result.Status == RtQueueStatusEnum::InGame) GameFound();
+    if (result.Status == RtQueueStatusEnum::InGame) GameFound(result);
     if (result.Status == RtQueueStatusEnum::LeftQueue) StopQueue();
 }
 
-void RtQueueMan::GameFound() {
+void RtQueueMan::GameFound(const RealtimeQueueStatus& result) {
     StopQueue();
-    Nav2Manager::Instance()->SetupPopUntil("LobbyScreen");
-    PlayOnlineScreenStarter::Open(0);
+    if (!std::exchange(isMatchWaiting_, true)) StartRoutine(OpenMatch(result.GameId));
+}
+
+// Whoever refuses to let the player go asks him, and what he answers may lead to another screen. So this asks
+// again on each one that he comes to.
+zub::Routine RtQueueMan::OpenMatch(std::optional<int> game) {
+    const auto open = [this] {
+        isMatchWaiting_ = false;
+        Nav2Manager::Instance()->SetupPopUntil("LobbyScreen");
+        PlayOnlineScreenStarter::Open(0);
+    };
+    const IQuitGuard::Leaving leaving{"An opponent has been found. ", "Play", open};
+    Handle<platform::Scene> asked;
+    while (isMatchWaiting_) {
+        const Handle<platform::Scene> scene = Nav2Manager::Instance()->TopItem().Scene;
+        if (game && PlayOnlineScreenStarter::IsOpen(*game)) {
+            isMatchWaiting_ = false;
+        } else if (scene && scene != asked) {
+            asked = scene;
+            if (IQuitGuard::AllAllowQuit(leaving)) open();
+        }
+        co_await zub::NextFrame();
+    }
 }
 
 void RtQueueMan::OnError(const HttpStatusException& error) {
     StopQueue();
-    infoPopup->Show("Error",
-                    error.StatusCode > 499 ? "Something went wrong. Please try again" : FailureText(error),
-                    "OK");
+    infoPopup->Show("Error", QueuePoller::Explain(error), "OK");
 }
 
 zub::Routine RtQueueMan::ShowWaitingTime(zub::DateTime start) {
     while (true) {
         // Scenes that were loaded meanwhile may have allowed it.
         ScreenSleep::SetAllowed(false);
-        const std::int64_t ticks = zub::Clock::Current().UtcNow().Ticks - start.Ticks;
-        const std::int64_t seconds = std::max<std::int64_t>(0, ticks / zub::DateTime::TicksPerSecond);
-        text->SetText(zub::Format("{0:D2}:{1:D2}", seconds / 60, seconds % 60));
+        text->SetText(QueuePoller::TimeSince(start));
         co_await zub::Seconds(0.33);
     }
 }

@@ -2,7 +2,7 @@
 
 #include "client/OnlineGameType.h"
 #include "client/SessionListener.h"
-#include "online/RealtimeQueueStatus.h"
+#include "online/queue/QueuePoller.h"
 #include "platform/core/scene/Component.h"
 #include "platform/core/scene/Tween.h"
 
@@ -25,7 +25,8 @@ class HttpStatusException;
 class InfoPopupV2;
 
 // Waits for an opponent, whatever the player does meanwhile: a small panel tells how long already, and lets
-// him leave. When a game has been found, the screen for online games opens.
+// him leave. When a game has been found, the screen for online games opens. Who would lose something where he
+// is gets asked first.
 //
 //     RtQueueMan::Instance()->JoinQueue(OnlineGameType::Constructed, deckSlot, 1);
 class RtQueueMan : public platform::Component {
@@ -58,34 +59,24 @@ protected:
     void OnStart() override;
 
 private:
-    void Submit();
     void ProcessJoinResult(const RealtimeQueueStatus& result);
     void OnError(const HttpStatusException& error);
-    void GameFound();
+    void GameFound(const RealtimeQueueStatus& result);
     void StopQueue();
     // What every end of the waiting has in common.
     void StopWaiting();
-    void RestartPoller();
     void ShowPanel();
     void HidePanel();
     void SlideTo(const platform::Object& mark);
-    zub::Routine Poll();
+    zub::Routine OpenMatch(std::optional<int> game);
     zub::Routine ShowWaitingTime(zub::DateTime start);
 
-    OnlineGameType gameType_{};
-    std::optional<int> deckSlot_;
     bool inQueue_ = false;
-    // The path that is asked now.
-    std::string callUrl_;
-    // Counts what has been joined and what has ended: an answer counts only while this is still the same as
-    // when it was asked for.
-    int turn_ = 0;
-    // Requests on their way, and their path. None for another path goes out before all are answered: a leave
-    // that overtook a join would leave the player in the queue without his knowing.
-    int unanswered_ = 0;
-    std::string unansweredUrl_;
+    QueuePoller poller_{*this, [this](const RealtimeQueueStatus& status) { ProcessJoinResult(status); },
+                        [this](const HttpStatusException& error) { OnError(error); }};
+    // A game has been found, and the player is still elsewhere.
+    bool isMatchWaiting_ = false;
     zub::RoutineHandle timer_;
-    zub::RoutineHandle poller_;
     platform::Tween slide_;
     SessionListener session_;
 };

@@ -1,4 +1,4 @@
-#include "online/RealtimeQueueStatus.h"
+#include "online/queue/RealtimeQueueStatus.h"
 
 #include "foundation/RecordValues.h"
 

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "foundation/Members.h"
+#include "net/www/ZubNetworkExtensions.h"
+
+namespace quelt {
+
+// Fills a record from an answer that came as a success. Gives the failure when the server refuses something
+// in it, when it comes from somebody else, or cannot be read.
+std::optional<HttpStatusException> ReadReply(zub::Bindable& record, const std::string& reply);
+
+// Asks the game server once for a record, in the name of a component that nobody hides meanwhile. Exactly one
+// of the two is called.
+template <class Record>
+void FetchRecord(const ZubNetworkRequest& request, platform::Component& owner,
+                 std::function<void(const Record&)> onSuccess, ZubNetworkExtensions::Failure onError) {
+    const auto read = [onSuccess = std::move(onSuccess), onError](const std::string& reply) {
+        Record record;
+        if (const auto failure = ReadReply(record, reply)) return onError(*failure);
+        onSuccess(record);
+    };
+    ZubNetworkExtensions::SubmitOnce(request, owner, read, onError);
+}
+
+} // namespace quelt

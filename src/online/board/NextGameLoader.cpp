@@ -1,0 +1,105 @@
+#include "online/board/NextGameLoader.h"
+
+#include "client/IQuitGuard.h"
+#include "client/QueltClientConfig.h"
+#include "foundation/Logging.h"
+#include "foundation/ObjectExtensions.h"
+#include "gamecontrol/BattleboardStartPoint.h"
+#include "net/diag/TelemetrySaver.h"
+#include "net/rtnet/NetworkHelpers.h"
+#include "net/rtnet/OnlineGameItem.h"
+#include "net/rtnet/OnlineMoves.h"
+#include "net/www/WwwCall.h"
+#include "net/www/WwwCallPopupV2.h"
+#include "platform/core/scene/Bindings.h"
+#include "platform/core/scene/Tween.h"
+#include "platform/ui/Button.h"
+#include "platform/ui/CanvasGroup.h"
+#include "shell/nav/Nav2Screen.h"
+#include "shell/popups/InfoPopupV2.h"
+
+#include <nlohmann/json.hpp>
+
+namespace quelt {
+
+using platform::CanvasGroup;
+using platform::Required;
+using zub::Field;
+using Json = nlohmann::ordered_json;
+
+namespace {
+
+const zub::Member members[] = {
+    Required(Field<&NextGameLoader::screen>("screen")),
+    Field<&NextGameLoader::transitionFade>("transitionFade"),
+    Required(Field<&NextGameLoader::nextGameData>("nextGameData")),
+    Required(Field<&NextGameLoader::infoPopup>("infoPopup")),
+    Required(Field<&NextGameLoader::wwwPopup>("wwwPopup")),
+    Required(Field<&NextGameLoader::btn>("btn")),
+    platform::Operation<&NextGameLoader::NextGameClick>("NextGameClick"),
+};
+
+constexpr double fadeSeconds = 0.5;
+
+// Empty when the reply has no such thing.
+std::string textIn(const Json& reply, const char* member) {
+    std::string text;
+    if (const auto found = reply.find(member); found != reply.end())
+        zub::TypeOf<std::string>().FromJson(&text, *found);
+    return text;
+}
+
+} // namespace
+
+const zub::MemberTable NextGameLoader::Members{"NextGameLoader", &Component::Members, members};
+
+void NextGameLoader::NextGameClick() {
+    // A move that is still on its way goes first.
+    if (IQuitGuard::AllAllowQuit({"", "Next game", [this] { AskServer(); }})) AskServer();
+}
+
+void NextGameLoader::AskServer() {
+    btn->SetInteractable(false);
+    wwwPopup->Show(
+        *nextGameData, std::make_shared<WwwRun>(nextGameData->Generate()),
+        [this](const Json& reply) { Open(reply); }, "Loading next game...");
+}
+
+void NextGameLoader::Open(const Json& reply) {
+    if (!reply.contains("gameData") && !reply.contains("draftData")) return screen->PopScreen();
+    const std::string game = textIn(reply, "gameData");
+    if (!game.empty()) return OpenGame(game);
+    btn->SetInteractable(true);
+    if (!textIn(reply, "draftData").empty()) infoPopup->Show("", "Gloam Drafts are still to come.", "OK");
+}
+
+void NextGameLoader::OpenGame(const std::string& gameData) {
+    // Unlike all else that is about one game, this has no salt: the client can't know yet which one it is.
+    const auto text = NetworkHelpers::DecryptAes(gameData, QueltClientConfig::networkKey().Salt(0));
+    if (text.IsException()) {
+        const std::string message = zub::MessageOf(text.Exception());
+        zub::ZubLogger::LogError(message);
+        infoPopup->Show("", message, "OK");
+        TelemetrySaver::SaveTraceOnServer(message, zub::StackOf(text.Exception()),
+                                          "NextGameLoader.GameMovesLoaded");
+        return;
+    }
+    const OnlineGameItem game = OnlineGameItem::OfReply(zub::ObjectExtensions::ParseJson(text.Value()));
+    StartRoutine(FadeAction([game, moves = OnlineMoves::OfGameReply(text.Value())] {
+        Nav2Manager::Instance()->SetupPop(1);
+        BattleboardStartPoint::PushOnlineBoard(game, moves);
+    }));
+}
+
+zub::Routine NextGameLoader::FadeAction(std::function<void()> action) {
+    if (transitionFade) {
+        transitionFade->SetAlpha(0);
+        transitionFade->Owner().SetActive(true);
+        const platform::Tween fade = platform::Animate(
+            platform::Change(*transitionFade, &CanvasGroup::Alpha, &CanvasGroup::SetAlpha, 1.f), fadeSeconds);
+        co_await fade;
+    }
+    action();
+}
+
+} // namespace quelt

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "platform/core/scene/Component.h"
+
+#include <functional>
+#include <nlohmann/json_fwd.hpp>
+#include <string>
+
+namespace platform {
+class Button;
+class CanvasGroup;
+} // namespace platform
+
+namespace quelt {
+
+class InfoPopupV2;
+class Nav2Screen;
+class WwwCall;
+class WwwCallPopupV2;
+
+// Goes from the board of one game by turns straight to the next one that waits for the player.
+class NextGameLoader : public platform::Component {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    platform::Handle<Nav2Screen> screen;
+    // Covers the change; may be missing.
+    platform::Handle<platform::CanvasGroup> transitionFade;
+    platform::Handle<WwwCall> nextGameData;
+    platform::Handle<InfoPopupV2> infoPopup;
+    platform::Handle<WwwCallPopupV2> wwwPopup;
+    platform::Handle<platform::Button> btn;
+
+    void NextGameClick();
+
+private:
+    void AskServer();
+    void Open(const nlohmann::ordered_json& reply);
+    void OpenGame(const std::string& gameData);
+    zub::Routine FadeAction(std::function<void()> action);
+};
+
+} // namespace quelt

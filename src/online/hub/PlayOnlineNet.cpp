@@ -1,0 +1,140 @@
+#include "online/hub/PlayOnlineNet.h"
+
+#include "client/LoginInfo.h"
+#include "client/QueltClientConfig.h"
+#include "foundation/Logging.h"
+#include "foundation/ObjectExtensions.h"
+#include "gamecontrol/BattleboardStartPoint.h"
+#include "gamecontrol/IOnlineBoard.h"
+#include "net/rtnet/NetworkHelpers.h"
+#include "net/rtnet/OnlineGameItem.h"
+#include "net/rtnet/OnlineMoves.h"
+#include "net/www/DoNetwork.h"
+#include "net/www/FailureText.h"
+#include "net/www/ServerReply.h"
+#include "net/www/ZubNetwork.h"
+#include "net/www/ZubNetworkExtensions.h"
+#include "online/GameTypeNames.h"
+#include "online/hub/ActivityList.h"
+#include "platform/core/scene/ComponentFactory.h"
+#include "platform/core/scene/SceneManager.h"
+#include "shell/nav/Nav2Manager.h"
+
+namespace quelt {
+
+namespace {
+
+constexpr int noDeck = -1;
+
+// The game that was opened last. It is on its way as long as its wait screen or its board is the top screen
+// and no game runs there yet.
+struct {
+    int Id = 0;
+    bool HasBoard = false;
+} opened;
+
+std::string runningGame() {
+    const platform::Handle<IOnlineBoard> board = platform::Find<IOnlineBoard>();
+    return board ? board->GetGameId() : "";
+}
+
+bool isOnItsWay(int gameId) {
+    if (gameId != opened.Id) return false;
+    const std::string& top = Nav2Manager::Instance()->TopItem().Name;
+    return top == DoNetwork::Screen || (top == BattleboardStartPoint::BoardLevel && runningGame().empty());
+}
+
+std::string address(const std::string& call) {
+    return QueltClientConfig::GameServerUrl() + call;
+}
+
+std::string addressNow(const std::string& call) {
+    return address(call + "?ts=" + ZubNetwork::Timestamp());
+}
+
+ZubNetworkRequest post(const std::string& url, const platform::WebPairs& form) {
+    return ZubNetworkRequest::FormPost(url, LoginInfo::Instance()->GetAuthHeaders(), form);
+}
+
+void comeBack(const std::string& reply) {
+    AcceptedReply(reply);
+    Nav2Manager::Instance()->PopScreens(1);
+}
+
+void openBoard(int gameId, const std::string& reply) {
+    if (!platform::ComponentFactory::Find("NetworkBattleBoardController"))
+        throw zub::Error("The board for games against other players is still to come.");
+    const std::string text = NetworkHelpers::DecryptAes(NetworkHelpers::GetResultMessage(reply).Value(),
+                                                        QueltClientConfig::networkKey().Salt(gameId))
+                                 .Value();
+    const OnlineGameItem game = OnlineGameItem::OfReply(zub::ObjectExtensions::ParseJson(text));
+    std::vector<QueltServerCore::GameMovePtr> moves = OnlineMoves::OfGameReply(text);
+    // Not the text: it holds the opponent's hand, and the log goes into bug reports.
+    zub::ZubLogger::Log("[GameMovesLoaded] res = game {0}, {1} moves", gameId, moves.size());
+    opened.HasBoard = true;
+    Nav2Manager::Instance()->SetupPop(1);
+    BattleboardStartPoint::PushOnlineBoard(game, std::move(moves));
+}
+
+} // namespace
+
+bool PlayOnlineNet::IsOpen(int gameId) {
+    return isOnItsWay(gameId) || runningGame() == std::to_string(gameId);
+}
+
+void PlayOnlineNet::ForgetFailures() {
+    opened = {};
+}
+
+void PlayOnlineNet::RefreshGames(std::function<void(const JsonActivityResponse&)> onRefreshed,
+                                 std::function<void(const std::string&)> onError) {
+    const auto read = [onRefreshed = std::move(onRefreshed), onError](const std::string& reply) {
+        JsonActivityResponse response;
+        try {
+            response = JsonActivityResponse::Parse(reply);
+        } catch (...) {
+            return onError(FailureText(std::current_exception()));
+        }
+        onRefreshed(response);
+    };
+    ZubNetworkExtensions::SubmitOnce(
+        ZubNetworkRequest::Get(addressNow("/Game/ListActivity2"), LoginInfo::Instance()->GetAuthHeaders()),
+        *owner_, read, [onError](const HttpStatusException& error) { onError(FailureText(error)); });
+}
+
+void PlayOnlineNet::StartGame(int gameId) {
+    if (isOnItsWay(gameId)) return;
+    opened = {gameId};
+    const std::string url =
+        address(zub::Format("/Game/ListMoves?GameId={0}&ts={1}", gameId, ZubNetwork::Timestamp()));
+    DoNetwork::PushSubmitOnce(ZubNetworkRequest::Get(url, LoginInfo::Instance()->GetAuthHeaders()),
+                              "Loading game",
+                              [gameId](const std::string& reply) { openBoard(gameId, reply); });
+}
+
+void PlayOnlineNet::ResumeGame(int gameId) {
+    if (gameId != opened.Id || opened.HasBoard) StartGame(gameId);
+}
+
+void PlayOnlineNet::LeaveQueue(int queueId, std::function<void(const std::string& reply)> onLeft,
+                               std::function<void()> onError) {
+    ZubNetworkExtensions::SubmitOnce(
+        post(addressNow("/NewMatch/LeaveQueue"), {{"queueid", std::to_string(queueId)}}), *owner_,
+        std::move(onLeft), [onError = std::move(onError)](const HttpStatusException&) { onError(); });
+}
+
+void PlayOnlineNet::AcceptChallenge(int challengeId, OnlineGameType gameType, std::optional<int> deckId) {
+    platform::WebPairs form{
+        {"challengeid", std::to_string(challengeId)}, {"playerdata", " "}, {"mmdata", MatchData(gameType)}};
+    if (deckId != noDeck) form.emplace_back("deckslotid", deckId ? std::to_string(*deckId) : "");
+    DoNetwork::PushSubmitOnce(post(address("/NewMatch/AcceptChallenge"), form), "Accepting challenge...",
+                              comeBack);
+}
+
+void PlayOnlineNet::RejectChallenge(int challengeId) {
+    DoNetwork::PushSubmitOnce(
+        post(addressNow("/NewMatch/RejectChallenge"), {{"challengeid", std::to_string(challengeId)}}),
+        "Rejecting challenge...", comeBack);
+}
+
+} // namespace quelt

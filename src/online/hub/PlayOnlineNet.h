@@ -1,0 +1,31 @@
+#pragma once
+
+#include "online/hub/IPlayOnlineNet.h"
+#include "platform/core/scene/Component.h"
+
+namespace quelt {
+
+class PlayOnlineNet : public IPlayOnlineNet {
+public:
+    // The owner is needed for what the hub asks while it stays open.
+    explicit PlayOnlineNet(platform::Handle<platform::Component> owner = {}) : owner_(std::move(owner)) {}
+
+    // The game is on the board, or about to be.
+    static bool IsOpen(int gameId);
+    // Games may be opened by themselves again.
+    static void ForgetFailures();
+
+    void RefreshGames(std::function<void(const JsonActivityResponse&)> onRefreshed,
+                      std::function<void(const std::string&)> onError) override;
+    void StartGame(int gameId) override;
+    void ResumeGame(int gameId) override;
+    void LeaveQueue(int queueId, std::function<void(const std::string& reply)> onLeft,
+                    std::function<void()> onError) override;
+    void AcceptChallenge(int challengeId, OnlineGameType gameType, std::optional<int> deckId) override;
+    void RejectChallenge(int challengeId) override;
+
+private:
+    platform::Handle<platform::Component> owner_;
+};
+
+} // namespace quelt

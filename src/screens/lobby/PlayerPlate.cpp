@@ -1,0 +1,53 @@
+#include "screens/lobby/PlayerPlate.h"
+
+#include "client/LoginInfo.h"
+#include "client/QueltClientConfig.h"
+#include "foundation/Format.h"
+#include "net/login/LoginStarter.h"
+#include "platform/core/scene/Object.h"
+#include "platform/drawing/Textures.h"
+#include "platform/ui/Label.h"
+#include "platform/ui/RawImage.h"
+#include "screens/profile/ProfileScreenStarter.h"
+#include "shell/bundles/BundleHelper.h"
+#include "shell/bundles/ImageCacheExtensions.h"
+
+namespace quelt {
+
+using platform::Required;
+using zub::Field;
+
+namespace {
+
+const zub::Member members[] = {
+    Required(Field<&PlayerPlate::signedIn>("signedIn")),
+    Required(Field<&PlayerPlate::signedOut>("signedOut")),
+    Required(Field<&PlayerPlate::portrait>("portrait")),
+    Required(Field<&PlayerPlate::playerName>("playerName")),
+    Required(Field<&PlayerPlate::gold>("gold")),
+    platform::Operation<&PlayerPlate::OpenProfile>("OpenProfile"),
+};
+
+} // namespace
+
+const zub::MemberTable PlayerPlate::Members{"PlayerPlate", &Component::Members, members};
+
+void PlayerPlate::OnStart() {
+    const bool isSignedIn = LoginInfo::IsSignedIn();
+    signedIn->SetActive(isSignedIn);
+    signedOut->SetActive(!isSignedIn);
+    if (!isSignedIn) return;
+    LoginInfo& session = *LoginInfo::Instance();
+    const UserProfile& profile = session.Profile();
+    playerName->SetText(session.Username());
+    gold->SetText(zub::FormatNumber(profile.GoldCount, QueltClientConfig::GameCurrencyFormat));
+    ImageCacheExtensions::SetPicture(
+        *portrait,
+        platform::Textures::Find(std::string(BundleHelper::AVATARS_BUNDLE) + "/" + *profile.UserAvatar));
+}
+
+void PlayerPlate::OpenProfile() {
+    LoginStarter::WhenSignedIn(&ProfileScreenStarter::Open);
+}
+
+} // namespace quelt

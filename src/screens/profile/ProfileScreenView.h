@@ -1,0 +1,48 @@
+#pragma once
+
+#include "platform/core/scene/Component.h"
+#include "screens/profile/IProfileScreenView.h"
+
+namespace platform {
+class Button;
+class Label;
+class RawImage;
+} // namespace platform
+
+namespace quelt {
+
+class InfoPopupV2;
+class InfoPopupV2TMP;
+class ProfileLevel;
+
+class ProfileScreenView : public platform::Component, public IProfileScreenView {
+public:
+    template <class T>
+    using Handle = platform::Handle<T>;
+
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    Handle<platform::Object> contentRoot, profileSpinner;
+    Handle<platform::Label> screenName, countGemsText, countGoldText, goldenTicketsText;
+    // What is seen of the golden tickets, if there are any.
+    Handle<platform::Object> goldenTickets;
+    Handle<platform::RawImage> avatarImage, battleboardImage;
+    Handle<platform::Button> avatarButton, battleboardButton, storeButton, logoutButton;
+    Handle<ProfileLevel> constructedLevel, DDLevel, R30Level;
+    Handle<InfoPopupV2> infoPopup;
+    Handle<InfoPopupV2TMP> logoutPopup;
+    Handle<Nav2Screen> screen;
+
+    void SetupProfileInfo(const ProfileInfoVM& info) override;
+    void ShowProfilePopup(std::string description, std::string button1Text, Action button1Click,
+                          std::string button2Text = {}, Action button2Click = {},
+                          PopupAnswer harmless = PopupAnswer::None) override;
+    void ShowScreenPopup(std::string text, std::string button1Text, Action button1Click = {},
+                         std::string button2Text = {}, Action button2Click = {}) override;
+
+protected:
+    void OnWake() override;
+};
+
+} // namespace quelt

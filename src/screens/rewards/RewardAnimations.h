@@ -1,0 +1,79 @@
+#pragma once
+
+#include "cards/ItemRarity.h"
+#include "foundation/Routine.h"
+#include "platform/core/scene/Component.h"
+#include "platform/core/scene/Tween.h"
+
+#include <functional>
+#include <optional>
+#include <stop_token>
+
+namespace platform {
+class Graphic;
+class SoundSource;
+} // namespace platform
+
+namespace quelt {
+
+class ZubSound;
+
+// A place to which won things fly, and grow on their way.
+class RewardTweener : public platform::Component {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    using Callback = std::function<void()>;
+
+    // In seconds.
+    float animDelay = 3.8f, moveTime = 1.1f, scaleTime = 0.9f;
+    platform::Ease moveEase = platform::Ease::OutQuart, scaleEase = platform::Ease::InOutBack;
+    float scaleMultiplier = 1.8f;
+    // A stop on the way; may be missing.
+    platform::Handle<platform::Object> firstMoveDestination;
+    platform::Handle<platform::Object> moveDestination;
+
+    // Whoever cancels ends the wait, not the flight.
+    zub::Routine AnimateRewardItem(platform::Handle<platform::Object> target, Callback callback = {},
+                                   std::stop_token cancellation = {});
+    // Makes room for the next.
+    zub::Routine DissolveRewardItem(platform::Handle<platform::Object> target);
+};
+
+// What a won thing does once it has arrived.
+class BaseRewardAnimation : public platform::Component {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    virtual void Animate(const std::function<void()>& callback);
+};
+
+// A card glows in the colour of its rarity, which is also heard.
+class CardRewardAnimation : public BaseRewardAnimation {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    platform::Handle<platform::Graphic> outline;
+    platform::Handle<platform::SoundSource> audioSource;
+    std::optional<ItemRarity> Rarity;
+
+    void Animate(const std::function<void()>& callback) override;
+};
+
+// The moments at which a chest is heard.
+class RewardsChestSounds : public platform::Component {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    platform::Handle<ZubSound> keyUnlockSound, creakSound;
+
+    // Each plays the other one: the chests' animations count on it.
+    void PlayKeyUnlockSound();
+    void PlayCreakSound();
+};
+
+} // namespace quelt

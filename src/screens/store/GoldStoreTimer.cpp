@@ -1,0 +1,43 @@
+#include "screens/store/GoldStoreTimer.h"
+
+#include "foundation/Errors.h"
+#include "foundation/Format.h"
+#include "platform/core/scene/Object.h"
+#include "platform/ui/Label.h"
+
+namespace quelt {
+
+namespace {
+
+const zub::Member members[] = {platform::Required(zub::Field<&GoldStoreTimer::timerText>("timerText"))};
+
+} // namespace
+
+const zub::MemberTable GoldStoreTimer::Members{"GoldStoreTimer", &Component::Members, members};
+
+void GoldStoreTimer::StartTimer(std::chrono::seconds time, std::function<void()> onFinish) {
+    if (time.count() <= 0) throw zub::ArgumentError("Timer time can't equals or be less than zero");
+    currentTime = time;
+    onFinish_ = std::move(onFinish);
+    ShowTime();
+    Owner().SetActive(true);
+    if (!IsScheduled<&GoldStoreTimer::Tick>()) ScheduleEvery<&GoldStoreTimer::Tick>(1, 1);
+}
+
+void GoldStoreTimer::Tick() {
+    currentTime -= std::chrono::seconds(1);
+    ShowTime();
+    if (currentTime.count() != 0) return;
+    Cancel<&GoldStoreTimer::Tick>();
+    Owner().SetActive(false);
+    // A copy: the action may start the timer anew.
+    if (const auto finish = onFinish_) finish();
+}
+
+void GoldStoreTimer::ShowTime() {
+    const std::chrono::hh_mm_ss time(currentTime);
+    timerText->SetText(zub::Format("{0} HOURS \n{1} MIN  \n{2} SEC", time.hours().count() % 24,
+                                   time.minutes().count(), time.seconds().count()));
+}
+
+} // namespace quelt

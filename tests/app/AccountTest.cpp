@@ -1,0 +1,251 @@
+// What a player is and has: profile, store, looks, friends and leaderboards, by mouse at the stand-in server.
+#include "client/LoginInfo.h"
+#include "client/QueltPlayerPrefs.h"
+#include "GameFixture.h"
+#include "platform/ui/Button.h"
+#include "platform/ui/Label.h"
+#include "platform/ui/TextMesh.h"
+#include "platform/world/MeshRenderer.h"
+#include "ServerFirst.h"
+
+using namespace platform;
+using namespace quelt;
+using standin::Failure;
+
+namespace {
+
+class AccountTest : protected ServerFirst, public GameFixture {
+protected:
+    AccountTest() { IsWatched = false; }
+    ~AccountTest() override { LoginInfo::Instance()->RecordLogout(); }
+
+    // From the lobby, which then leads to the profile.
+    void SignIn(const char* name, const char* password) {
+        Click("SignIn");
+        Wait("LoginTest3");
+        Click("User");
+        Type(name);
+        Click("Password");
+        Type(password);
+        PressKey(Key::Return);
+        WaitFor("ProfileScreen", "LogOut");
+    }
+    // For a screen with something that the server has told of.
+    void WaitFor(const std::string& scene, const char* object) {
+        Wait(scene);
+        ASSERT_TRUE(Until([&] { return IsShown(object); })) << object;
+        Rest(20);
+    }
+    void GoBack(const char* scene) {
+        Frames(20, 0.05);
+        Click("Back");
+        Wait(scene);
+    }
+    void Look(const std::string& name) {
+        IsWatched = true;
+        Rest(60);
+        KeepPicture(name);
+        IsWatched = false;
+    }
+    void OpenStore() {
+        Click("Store");
+        WaitFor("GoldStore", "Items");
+    }
+    // Boxes open before they can be used.
+    void Press(const char* button) {
+        Frames(20, 0.02);
+        Click(button);
+        Frames(3);
+    }
+    void Buy(const char* offer) {
+        Press(offer);
+        if (IsShown("Closer")) Press("Closer/Box/Buttons/Buy");
+        Press("Message/Box/Buttons/Button2");
+    }
+    std::string Text(const char* label) { return Get<Label>(label).Text(); }
+    std::size_t Purchases() const { return Server.Requests("/Store/Buy").size(); }
+};
+
+TEST_F(AccountTest, WhatIsBoughtIsThereEverywhere) {
+    Look("lobby-signed-out");
+    SignIn("Ann", "lamplight");
+    EXPECT_EQ(Text("Title"), "Profile: Ann");
+    Look("profile");
+    OpenStore();
+    Look("store");
+    EXPECT_EQ(Text("Gold/Text"), "1,250");
+
+    Press("GoldTab");
+    Look("store-gold");
+    Buy("Gold1/Buy");
+    ASSERT_TRUE(Until([&] { return Text("Gold/Text") == "2,250"; }));
+    EXPECT_TRUE(IsShown("GoldOffers"));
+    Press("ItemsTab");
+    int left = 2250;
+    for (const auto& [offer, price] :
+         {std::pair("Foil1", 400), {"Avatar", 300}, {"Battleboard", 500}, {"DeckSlots", 800}}) {
+        Buy(offer);
+        left -= price;
+        const std::string gold = left < 1000 ? std::to_string(left) : "1," + std::to_string(left).substr(1);
+        ASSERT_TRUE(Until([&] { return Text("Gold/Text") == gold && IsShown("Items"); })) << offer;
+    }
+    EXPECT_EQ(Purchases(), 5u);
+    GoBack("ProfileScreen");
+
+    for (const auto& [change, look] : {std::pair("Portrait", "Druid"), {"ChangeBattleboard", "wild2"}}) {
+        WaitFor("ProfileScreen", "LogOut");
+        Click(change);
+        WaitFor("CosmeticsSelectionScreen", look);
+        Look(change);
+        Click(look);
+        Wait("ProfileScreen");
+    }
+    WaitFor("ProfileScreen", "LogOut");
+    EXPECT_EQ(LoginInfo::Instance()->Profile().UserAvatar, "Druid");
+    EXPECT_EQ(LoginInfo::Instance()->Profile().UserPlaymat, "wild2");
+    GoBack("LobbyScreen");
+    EXPECT_EQ(Text("AccountPlate/Known/Gold"), "250");
+    Look("lobby-signed-in");
+
+    // The next one sees what is his.
+    Click("AccountPlate/Known");
+    WaitFor("ProfileScreen", "LogOut");
+    Press("LogOut");
+    Press("Question/Box/Buttons/Button2");
+    Wait("LobbyScreen");
+    SignIn("Bob", "harbour");
+    EXPECT_EQ(Text("Gold/Text"), "300");
+    EXPECT_FALSE(IsShown("Tickets"));
+}
+
+// Also one that the server knows and this game does not.
+TEST_F(AccountTest, AnyBattleboardCanBePlayedOn) {
+    UserProfile profile;
+    profile.UserPlaymat = "not-painted-yet";
+    LoginInfo::Instance()->SetProfile(profile);
+    PlayTheComputer();
+    EXPECT_TRUE(Board().table->myPlaymat->Owner().IsActive());
+    EXPECT_THAT(Errors, testing::IsEmpty());
+}
+
+// However fast somebody clicks, and whatever happens meanwhile, he pays once for each "Confirm".
+TEST_F(AccountTest, HasteBuysNothingTwice) {
+    SignIn("Cora", "mosswood");
+    OpenStore();
+    const auto twice = [this](const char* button) {
+        const Vector2 place = MiddleOf(Find(button));
+        Click(place);
+        Click(place);
+        Frames(20, 0.02);
+    };
+    twice("DeckSlots");
+    twice("Closer/Box/Buttons/Buy");
+    EXPECT_EQ(Purchases(), 0u);
+    PressKey(Key::Escape);
+    Rest(10);
+    EXPECT_EQ(Purchases(), 0u) << "Escape says no";
+
+    Server.AddFailure({.Address = "/Store/Buy", .What = Failure::Late, .Seconds = 0.5});
+    for (std::size_t bought = 1; bought < 4; ++bought) {
+        Press("DeckSlots");
+        Press("Closer/Box/Buttons/Buy");
+        Frames(20, 0.02);
+        twice("Message/Box/Buttons/Button2");
+        // The countdown ends, and the player goes on clicking.
+        Frames(10, 1);
+        for (const char* button : {"DeckSlots", "Foil1", "GoldTab"})
+            if (IsShown(button)) Click(button);
+        ASSERT_TRUE(Until([&] { return Server.AccountOf("Cora").DeckSlots == 8 + 4 * bought; }));
+        ASSERT_TRUE(Until([&] { return IsShown("Items"); }));
+        EXPECT_EQ(Purchases(), bought);
+    }
+
+    // Whoever leaves meanwhile has bought all the same, and sees it.
+    Press("DeckSlots");
+    Press("Closer/Box/Buttons/Buy");
+    Press("Message/Box/Buttons/Button2");
+    Click("Back");
+    Wait("ProfileScreen");
+    ASSERT_TRUE(Until([&] { return Server.AccountOf("Cora").Gold == 48000 - 4 * 800; }));
+    ASSERT_TRUE(Until([&] { return LoginInfo::Instance()->Profile().GoldCount == 48000 - 4 * 800; }));
+}
+
+TEST_F(AccountTest, FriendsAreChallengedAndRemoved) {
+    LoginInfo::Instance()->RecordLogin("Ann", Server.TokenOf("Ann"), "1");
+    Nav2Manager::Instance()->PushScreen("FriendsList");
+    WaitFor("FriendsList", "Cora");
+    Look("friends");
+    EXPECT_FALSE(IsShown("Last"));
+    Press("Next");
+    Look("friends-2");
+    EXPECT_FALSE(IsShown("Next"));
+    Press("Last");
+    Press("Cora/Remove");
+    Press("Message/Box/Buttons/Button2");
+    WaitFor("FriendsList", "Bob");
+    EXPECT_EQ(Server.AccountOf("Ann").Friends.size(), 9u);
+    EXPECT_FALSE(IsShown("Cora"));
+    Press("Bob/Challenge");
+    Wait("LobbyScreen");
+    EXPECT_EQ(QueltPlayerPrefs::ChallengeOppName.Value(), "Bob");
+}
+
+TEST_F(AccountTest, LeaderboardsOfBothKindsHavePages) {
+    LoginInfo::Instance()->RecordLogin("Ann", Server.TokenOf("Ann"), "1");
+    // It is tried again until there is an answer.
+    Server.AddFailure({.Address = "/Profiles/LeaderboardList", .What = Failure::Rubbish, .Times = 1});
+    Nav2Manager::Instance()->PushScreen("Leaderboards");
+    WaitFor("Leaderboards", "Wheel");
+    Frames(60, 0.2);
+    WaitFor("Leaderboards", "Hobb");
+    EXPECT_EQ(Text("Hobb/Rank"), "1");
+    Look("leaderboards");
+    Press("Next");
+    ASSERT_TRUE(Until([&] { return IsShown("Last"); }));
+    EXPECT_FALSE(IsShown("Hobb"));
+    Press("Gloam Draft");
+    ASSERT_TRUE(Until([&] { return !IsShown("Last"); }));
+    Press("Switch");
+    ASSERT_TRUE(Until([&] { return IsShown("Longest streak"); }));
+    Rest(30);
+    Look("leaderboards-arena");
+    GoBack("LobbyScreen");
+    Errors.clear();
+}
+
+// Each request fails in every way: the player reads why, and can go on or leave.
+TEST_F(AccountTest, FailuresAreToldAndNobodyIsStuck) {
+    LoginInfo::Instance()->RecordLogin("Ann", Server.TokenOf("Ann"), "1");
+    const auto isTold = [this] {
+        return IsShown("Message") && !Get<TextMesh>("Message/Box/Text/Words").Text().empty();
+    };
+    const std::pair<const char*, const char*> screens[] = {
+        {"GoldStore", "/Store"}, {"ProfileScreen", "UserProfile2"}, {"FriendsList", "/Friends"}};
+    for (const auto& [scene, address] : screens) {
+        for (const Failure::Kind kind :
+             {Failure::Dropped, Failure::Lost, Failure::Refused, Failure::Rubbish}) {
+            Server.AddFailure({.Address = address, .What = kind, .Times = 1});
+            Nav2Manager::Instance()->PushScreen(scene);
+            Wait(scene);
+            ASSERT_TRUE(Until(isTold)) << scene << ' ' << standin::FailureName(kind);
+            Frames(20, 0.05);
+            PressKey(Key::Escape);
+            Wait("LobbyScreen");
+        }
+    }
+    Server.AddFailure({.Address = "UserProfile2",
+                       .What = Failure::Refused,
+                       .Times = 1,
+                       .Status = 401,
+                       .Sentence = "Please sign in again."});
+    Nav2Manager::Instance()->PushScreen("ProfileScreen");
+    Wait("ProfileScreen");
+    ASSERT_TRUE(Until(isTold));
+    Look("sign-in-again");
+    Press("Message/Box/Buttons/Button2");
+    Wait("LobbyScreen");
+    EXPECT_FALSE(LoginInfo::IsSignedIn());
+    Errors.clear();
+}
+
+} // namespace

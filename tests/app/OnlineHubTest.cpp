@@ -1,0 +1,214 @@
+// Everything that leads to a game against another player, against the small game server for tests.
+#include "client/LoginInfo.h"
+#include "foundation/Settings.h"
+#include "GameFixture.h"
+#include "online/PlayOnlineScreenStarter.h"
+#include "online/queue/RealtimeQueueScreenStarter.h"
+#include "online/queue/RtQueueMan.h"
+#include "platform/core/scene/ComponentFactory.h"
+#include "platform/core/WebRequest.h"
+#include "platform/ui/InputField.h"
+#include "platform/ui/Label.h"
+#include "platform/ui/TextMesh.h"
+#include "screens/deckbuilder/DeckBuilderStart.h"
+#include "ServerFirst.h"
+
+using namespace platform;
+using namespace quelt;
+using standin::Failure;
+
+namespace {
+
+class OnlineHubTest : protected ServerFirst, public GameFixture {
+protected:
+    OnlineHubTest() { SignIn("Ann", "1"); }
+    ~OnlineHubTest() override { zub::Settings::Close(); }
+
+    void SignIn(const char* name, const char* id) {
+        LoginInfo::Instance()->RecordLogin(name, Server.TokenOf(name), id);
+    }
+    void OpenHub() {
+        PlayOnlineScreenStarter::Open(0);
+        Wait("PlayOnline2");
+        ASSERT_TRUE(Until([&] { return !IsShown("Wheel"); }));
+        Frames(10, 0.05);
+    }
+    // Another player does this at the same time.
+    void Elsewhere(const char* player, const std::string& call, const std::string& form) {
+        WebRequest request("post", Server.Url() + call);
+        request.SetHeader("Auth", Server.TokenOf(player));
+        request.Body = form;
+        request.Send([](const WebReply&) {});
+    }
+    void BobWantsToPlay() { Elsewhere("Bob", "/newmatch/JoinRealTimeQueue3", "mmdata=Random30"); }
+
+    // Until there is a board for such games, a sentence stands in for it.
+    std::string Board() {
+        const bool hasBoard = ComponentFactory::Find("NetworkBattleBoardController");
+        const std::string board = hasBoard ? "PlayScreen" : "DoNetworkScreen2";
+        Wait(board);
+        return "Start LobbyScreen PlayOnline2 " + board + " ";
+    }
+    static std::string Stack() {
+        std::string names;
+        for (const auto& item : Nav2Manager::Instance()->Stack()) names += item.Name + " ";
+        return names;
+    }
+    // Opponents and titles of the list.
+    std::vector<std::string> Games() {
+        std::vector<std::string> games;
+        for (const Handle<Object>& slot : Find("Games/Slots").Children())
+            for (const Handle<Object>& row : slot->Children())
+                games.push_back(row->Child("Name")->Need<Label>().Text() + ": " +
+                                row->Child("Type")->Need<Label>().Text());
+        return games;
+    }
+    bool Lists(const std::vector<std::string>& games) {
+        return Until([&] { return IsShown("Games") && Games() == games; }) ||
+               (ADD_FAILURE() << testing::PrintToString(Games()), false);
+    }
+    std::string Told() {
+        EXPECT_TRUE(Until([&] { return IsShown("Ok"); }));
+        Frames(20, 0.05);
+        return Get<TextMesh>("Waiting/Content/Box/Text").PlainText();
+    }
+};
+
+TEST_F(OnlineHubTest, AQuickMatchOpensByItselfOnce) {
+    OpenHub();
+    KeepPicture("hub_empty");
+    Click("QuickMatch");
+    Wait("ListDecksMVC");
+    ASSERT_TRUE(Until([&] { return IsShown("NoDeck"); }));
+    Frames(10, 0.05);
+    Click("NoDeck");
+    Wait("PlayOnline2");
+    EXPECT_TRUE(Lists({"In Queue: QuickMatch"}));
+    KeepPicture("hub_queue");
+    BobWantsToPlay();
+    const std::string board = Board();
+    EXPECT_EQ(Stack(), board);
+    EXPECT_EQ(Server.Requests("ListMoves").size(), 1u);
+}
+
+TEST_F(OnlineHubTest, AMatchWaitsForAHalfBuiltDeck) {
+    DeckBuilderStart::Open({}, "Mine", 3, {},
+                           "function checkDeck(deck) return newResults() end "
+                           "function getPool() return deck.Expansions('coreset').Take(3) end",
+                           DeckBuilderMode::Online);
+    ASSERT_TRUE(Until([&] { return IsShown("Angel of the Gate"); }));
+    Frames(20, 0.05);
+    Click("Cards/Angel of the Gate");
+    Frames(10, 0.05);
+    Click("Add");
+    PressKey(Key::Escape);
+    RtQueueMan::Instance()->JoinQueue(OnlineGameType::Random30, {}, 0);
+    BobWantsToPlay();
+    ASSERT_TRUE(Until([&] { return IsShown("Question"); }));
+    Frames(20, 0.05);
+    KeepPicture("match_over_deck");
+    Click("Question/Box/Buttons/Button1");
+    ASSERT_TRUE(Until([&] { return IsShown("Message"); }));
+    Frames(10, 0.05);
+    PressKey(Key::Return);
+    const std::string board = Board();
+    EXPECT_EQ(Stack(), board);
+    EXPECT_EQ(Server.DecksOf("Ann").size(), 1u);
+}
+
+TEST_F(OnlineHubTest, AChallengeLeadsToAGameByTurns) {
+    OpenHub();
+    Click("Challenge");
+    Wait("ChallengeScreen");
+    KeepPicture("challenge");
+    Click("Random30");
+    ASSERT_TRUE(Until([&] { return IsShown("Message"); })) << "nobody is named";
+    Frames(10, 0.05);
+    PressKey(Key::Return);
+    Frames(10, 0.05);
+    Type(" Nobody ");
+    Click("Random30");
+    Wait("DoNetworkScreen2");
+    EXPECT_EQ(Told(), "There is no player named \"Nobody\".");
+    PressKey(Key::Return);
+    Wait("ChallengeScreen");
+    Click("Name");
+    Type("Bob");
+    Click("Beginner");
+    Wait("PlayOnline2");
+    EXPECT_TRUE(Lists({"Bob: Thistle Challenge"}));
+    EXPECT_EQ(Server.Requests("/NewMatch/Challenge").back().FormValue("mmdata"), R"({"gametype":"thistle"})");
+
+    SignIn("Bob", "2");
+    Click("Refresh");
+    ASSERT_TRUE(Lists({"Ann: Thistle Challenge"}));
+    Frames(10, 0.05);
+    Click("Ann");
+    Frames(20, 0.05);
+    KeepPicture("challenged");
+    Click("Accept");
+    Wait("DoNetworkScreen2");
+    Wait("PlayOnline2");
+    EXPECT_TRUE(Lists({"Ann: Thistle"}));
+    KeepPicture("hub_game");
+    Click("Ann");
+    const std::string board = Board();
+    EXPECT_EQ(Stack(), board);
+}
+
+TEST_F(OnlineHubTest, APlaceInTheListIsTakenAndGivenUp) {
+    OpenHub();
+    Click("NewGame");
+    Wait("StartWsGame");
+    Click("Help");
+    Frames(20, 0.05);
+    KeepPicture("speeds");
+    PressKey(Key::Return);
+    Frames(10, 0.05);
+    Click("Random30/Slowly");
+    Wait("PlayOnline2");
+    ASSERT_TRUE(Lists({"In Queue: Random 30"}));
+    Frames(10, 0.05);
+    Click("In Queue");
+    Frames(20, 0.05);
+    KeepPicture("leave_queue");
+    Click("LeaveQueue");
+    EXPECT_TRUE(Lists({}));
+}
+
+TEST_F(OnlineHubTest, FailuresAreToldWithAWayOn) {
+    Server.AddFailure({.Address = "ListActivity2", .What = Failure::Dropped, .Times = 1});
+    PlayOnlineScreenStarter::Open(0);
+    Wait("PlayOnline2");
+    ASSERT_TRUE(Until([&] { return IsShown("Question"); }));
+    Frames(20, 0.05);
+    KeepPicture("no_list");
+    Server.StartGame("Ann", "Bob", {.IsAsync = true});
+    Click("Question/Box/Buttons/Button2");
+    ASSERT_TRUE(Lists({"Bob: Random 30"}));
+    Frames(10, 0.05);
+
+    unsetenv("QUELT_NETWORK_KEY");
+    Click("Bob");
+    Wait("DoNetworkScreen2");
+    EXPECT_THAT(Told(), testing::HasSubstr("message key"));
+    KeepPicture("no_key");
+    PressKey(Key::Return);
+    Wait("PlayOnline2");
+}
+
+TEST_F(OnlineHubTest, TheQueueHasAScreenOfItsOwn) {
+    SignIn("Bob", "2"); // has decks
+    RealtimeQueueScreenStarter::Open(OnlineGameType::Constructed, 0, 0);
+    Wait("RealtimeQueueScreen");
+    ASSERT_TRUE(Until([&] { return !Server.Requests("JoinRealTimeQueue3").empty(); }));
+    Frames(20, 0.05);
+    KeepPicture("queue");
+    Frames(50, 0.5);
+    KeepPicture("queue_later");
+    Click("Cancel");
+    Wait("LobbyScreen");
+    EXPECT_EQ(Server.Requests("LeaveRealTimeQueue3").size(), 1u);
+}
+
+} // namespace

@@ -1,0 +1,80 @@
+// Chests and what flies out of them, against the small game server for tests.
+#include "client/LoginInfo.h"
+#include "foundation/Settings.h"
+#include "GameFixture.h"
+#include "platform/ui/TextMesh.h"
+#include "screens/rewards/ChestsScreen.h"
+#include "ServerFirst.h"
+
+#include <fmt/core.h>
+
+using namespace platform;
+using namespace quelt;
+using standin::Failure;
+
+namespace {
+
+class RewardsTest : protected ServerFirst, public GameFixture {
+protected:
+    RewardsTest() {
+        IsWatched = false;
+        LoginInfo::Instance()->RecordLogin("Ann", Server.TokenOf("Ann"), "1");
+        RewardsScreenV2Starter::Open(0);
+        Wait("RewardsScreenV2");
+        EXPECT_TRUE(Comes("OpenChest"));
+    }
+    ~RewardsTest() override { zub::Settings::Close(); }
+
+    bool Comes(const std::string& thing) {
+        return Until([&] { return IsShown(thing); }, 30);
+    }
+    std::string Name() { return Get<TextMesh>("Info/Words").Text(); }
+    void OpenAndTake() {
+        Click("OpenChest");
+        ASSERT_TRUE(Comes("Redeem"));
+        KeepPicture(fmt::format("chest-{}", ++picture_));
+        const Vector2 button = MiddleOf(Find("Redeem"));
+        Click(button);
+        Click(button); // in haste
+        ASSERT_TRUE(Comes("OpenChest"));
+    }
+
+private:
+    int picture_ = 0;
+};
+
+} // namespace
+
+TEST_F(RewardsTest, ChestsOfAllSizesAreOpenedAndKept) {
+    const standin::Account before = Server.AccountOf("Ann");
+    EXPECT_EQ(Name(), "3 Arena Chests");
+    KeepPicture("chests");
+    OpenAndTake();
+    EXPECT_EQ(Name(), "2 Arena Chests");
+    Click("Next");
+    EXPECT_EQ(Name(), "1 Season Chest");
+    OpenAndTake();
+    EXPECT_EQ(Server.Requests("RedeemChest").size(), 2u);
+    const standin::Account after = Server.AccountOf("Ann");
+    EXPECT_EQ(after.Gold, before.Gold + 620);
+    EXPECT_EQ(after.Gems, before.Gems + 5);
+    EXPECT_EQ(after.Foils.at("gold_dragon"), 1);
+    EXPECT_THAT(after.Avatars, testing::Contains("Druid"));
+}
+
+TEST_F(RewardsTest, AFailureNeitherLosesAChestNorLocksThePlayer) {
+    for (const char* call : {"OpenChest", "RedeemChest"}) {
+        SCOPED_TRACE(call);
+        Server.AddFailure({.Address = call, .What = Failure::Lost, .Times = 1});
+        Click("OpenChest");
+        ASSERT_TRUE(Comes("Redeem")); // it was open after all
+        Click("Redeem");
+        ASSERT_TRUE(Comes("OpenChest"));
+    }
+    EXPECT_EQ(Name(), "1 Arena Chest");
+    Server.AddFailure({.Address = "ListChests", .What = Failure::Refused, .Times = 1});
+    Click("Refresh");
+    ASSERT_TRUE(Comes("Nothing"));
+    Click("Refresh");
+    ASSERT_TRUE(Comes("OpenChest"));
+}

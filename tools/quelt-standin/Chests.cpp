@@ -1,0 +1,116 @@
+#include "Chests.h"
+
+#include <algorithm>
+#include <functional>
+
+namespace standin {
+
+namespace {
+
+struct Kind {
+    const char* Id;
+    const char* Name;
+    int AtFirst;
+    std::vector<Loot> Things;
+};
+
+const std::vector<Kind>& kinds() {
+    static const std::vector<Kind> all{
+        {"arena",
+         "Arena",
+         3,
+         {{Loot::Gold, "gold", 120}, {Loot::Foil, "ice_drake", 1}, {Loot::Gem, "gem", 5}}},
+        {"season",
+         "Season",
+         1,
+         {{Loot::Gold, "gold", 500},
+          {Loot::Foil, "gold_dragon", 1},
+          {Loot::Avatar, "Druid", 1},
+          {Loot::GoldenTicket, "ticket", 1},
+          {Loot::Playmat, "wild2", 1}}},
+        {"daily", "Daily", 2, {{Loot::Gold, "gold", 40}}},
+        {"empty", "Dusty", 1, {}},
+    };
+    return all;
+}
+
+const Kind* find(const std::string& id) {
+    const auto kind = std::ranges::find(kinds(), id, &Kind::Id);
+    return kind == kinds().end() ? nullptr : &*kind;
+}
+
+void addOnce(std::vector<std::string>& owned, const std::string& id) {
+    if (std::ranges::find(owned, id) == owned.end()) owned.push_back(id);
+}
+
+} // namespace
+
+Chests::Store& Chests::Of(const Account& player) {
+    const auto [store, isNew] = stores_.try_emplace(player.Id);
+    if (isNew)
+        for (const Kind& kind : kinds()) store->second.Closed[kind.Id] = kind.AtFirst;
+    return store->second;
+}
+
+void Chests::Keep(Account& player, const std::vector<Loot>& things) {
+    for (const Loot& thing : things) {
+        if (thing.What == Loot::Gold) player.Gold += thing.Count;
+        if (thing.What == Loot::Gem) player.Gems += thing.Count;
+        if (thing.What == Loot::GoldenTicket) player.GoldenTickets += thing.Count;
+        if (thing.What == Loot::Foil) player.Foils[thing.Id] += thing.Count;
+        if (thing.What == Loot::Avatar) addOnce(player.Avatars, thing.Id);
+        if (thing.What == Loot::Playmat) addOnce(player.Playmats, thing.Id);
+    }
+}
+
+Json Chests::RecordOf(const std::vector<Loot>& things) {
+    Json items = Json::array();
+    for (const Loot& thing : things)
+        items.push_back(
+            {{"itemType", static_cast<int>(thing.What)}, {"itemId", thing.Id}, {"qty", thing.Count}});
+    return items;
+}
+
+Json Chests::OpenedRecord(const Store& chests) {
+    return {{"chestId", std::to_string(chests.Number)}, {"items", RecordOf(find(chests.Open)->Things)}};
+}
+
+Reply Chests::List(const Request&, Account& caller) {
+    const Store& mine = Of(caller);
+    Json chests = Json::array();
+    for (const Kind& kind : kinds())
+        if (const int count = mine.Closed.at(kind.Id); count > 0)
+            chests.push_back(
+                {{"Id", kind.Id}, {"Description", kind.Name}, {"ChestsCount", count}, {"ChestsRarity", 0}});
+    Json reply = {{"Chests", chests}};
+    if (!mine.Open.empty()) reply["Transit"] = OpenedRecord(mine);
+    return JsonReply(reply);
+}
+
+Reply Chests::Open(const Request& request, Account& caller) {
+    Store& mine = Of(caller);
+    if (!mine.Open.empty()) return JsonReply(OpenedRecord(mine));
+    const Kind* kind = find(request.QueryValue("chestId"));
+    if (!kind || mine.Closed[kind->Id] == 0) throw Failed("You have no such chest.");
+    --mine.Closed[kind->Id];
+    mine.Open = kind->Id;
+    mine.Number = ++lastNumber_;
+    return JsonReply(OpenedRecord(mine));
+}
+
+Reply Chests::Redeem(const Request& request, Account& caller) {
+    Store& mine = Of(caller);
+    const std::string number = request.QueryValue("chestId");
+    if (mine.Open.empty() || number != std::to_string(mine.Number)) throw Failed("This chest is empty.");
+    Keep(caller, find(mine.Open)->Things);
+    mine.Open.clear();
+    return JsonReply({{"Id", number}});
+}
+
+void Chests::Register(Calls& calls) {
+    calls.AddForPlayers("GET /LootChests/ListChests", std::bind_front(&Chests::List, this));
+    calls.AddForPlayers("POST /LootChests/OpenChest", std::bind_front(&Chests::Open, this));
+    calls.AddForPlayers("POST /LootChests/RedeemChest", std::bind_front(&Chests::Redeem, this));
+}
+
+} // namespace standin

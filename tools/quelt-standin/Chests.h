@@ -1,0 +1,46 @@
+#pragma once
+
+#include "Accounts.h"
+
+#include <nlohmann/json.hpp>
+
+namespace standin {
+
+// What lies in a chest, and where it goes when it is redeemed. Kinds as clients number them.
+struct Loot {
+    enum Kind { Gold, Gem, Foil, Playmat, Avatar, GoldenTicket };
+    Kind What;
+    std::string Id;
+    int Count;
+};
+
+// The loot chests of all players.
+class Chests {
+public:
+    void Register(Calls& calls);
+    // Everybody begins with some of each kind.
+    void Give(const Account& player, const std::string& kind, int count) { Of(player).Closed[kind] += count; }
+
+    static void Keep(Account& player, const std::vector<Loot>& things);
+    static Json RecordOf(const std::vector<Loot>& things);
+
+private:
+    struct Store {
+        std::map<std::string, int> Closed;
+        // The kind of the chest that is open, and its number.
+        std::string Open;
+        int Number = 0;
+    };
+
+    Store& Of(const Account& player);
+    static Json OpenedRecord(const Store& chests);
+
+    Reply List(const Request& request, Account& caller);
+    Reply Open(const Request& request, Account& caller);
+    Reply Redeem(const Request& request, Account& caller);
+
+    std::map<int, Store> stores_;
+    int lastNumber_ = 0;
+};
+
+} // namespace standin
