@@ -86,6 +86,7 @@ protected:
                 answer_ = onMove;
             };
             details.CardDB = Library()->Database;
+            details.AllowDeckView = true;
             Board->StartBoard2(std::move(details));
         });
         UntilAsked();
