@@ -135,7 +135,7 @@ TEST_F(DeckListTest, TellsWhatIsLeftOfTheDeck) {
 }
 
 TEST_F(CloseUpTest, AnEmptyListSaysSo) {
-    ClickOn("MyDeck");
+    ClickOn("TheirDeck");
     EXPECT_EQ(Get<TextMesh>("List/Frame/Name").Text(), "Banished");
     EXPECT_TRUE(IsShown("Empty"));
     Picture("list_empty");
