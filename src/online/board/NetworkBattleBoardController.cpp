@@ -97,10 +97,10 @@ void This::StartGame(const OnlineGameItem& game, const std::vector<GameMovePtr>&
     };
     try {
         Details details = GetOnlineGameDetails(moves, streamingMode);
+        if (!details.ReplayData.Error.empty()) throw zub::InvalidOperationError(details.ReplayData.Error);
         if (!IsAsync()) CreateTimers();
         uiController->gameType = details.gameType;
-        // A game that can't be played through is told by the board. It has no use for more moves.
-        if (details.ReplayData.Error.empty()) StartNetwork();
+        StartNetwork();
         board->StartBoard2(std::move(details));
     } catch (...) {
         logger()->LogException(std::current_exception());
