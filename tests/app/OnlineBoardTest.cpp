@@ -268,6 +268,20 @@ TEST_F(OnlineBoardTest, AnInvalidMoveIsNotPlayed) {
     Wait("LobbyScreen");
 }
 
+TEST_F(OnlineBoardTest, AGameThatCannotBePlayedThroughIsTold) {
+    Begin({.HasRules = false});
+    bob->Send(ResolveEffectMove(1000)); // the server takes whatever it is told
+    ASSERT_TRUE(Until([&] { return bob->Seat.IsAllSent(); }));
+    bob.reset();
+    const Handle<Component> before = Online();
+    Online().OnDisconnect();
+    ASSERT_TRUE(Until([&] { return !before; }));
+    Wait("PlayScreen");
+    EXPECT_EQ(Told(), "This game can't be opened.");
+    Click("Message/Box/Buttons/Button2");
+    Wait("LobbyScreen");
+}
+
 TEST_F(OnlineBoardTest, OneGameByTurnsLeadsToTheNext) {
     const int other = Server.StartGame("Bob", "Ann", {.IsAsync = true, .Seed = 5});
     Begin({.IsAsync = true});

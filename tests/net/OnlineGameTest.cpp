@@ -163,6 +163,13 @@ TEST_F(OnlineGameTest, ReadsMovesFromEveryRoad) {
     EXPECT_EQ(polled.Status.WinReason, "timeout");
     EXPECT_EQ(polled.NextEtag, "E9");
 
+    Json strange = list;
+    strange["moves"][1]["movedata"] = {{"MoveType", "FromANewerClient"}};
+    const auto partly = moves.ParseMoves(7, replyWith(encrypt(strange)));
+    EXPECT_EQ(partly.Payload.size(), 1u);
+    EXPECT_EQ(partly.Status.WinReason, "timeout") << "the end of the game counts all the same";
+    EXPECT_TRUE(partly.Unreadable);
+
     EXPECT_THROW(moves.ParseSocketMessage(encrypt(single, 43)), NetworkException) << "another game's key";
     EXPECT_THROW(moves.ParseMoves(7, "<html>"), zub::Error);
     EXPECT_THROW(moves.ParseMoves(7, "{}"), zub::Error);

@@ -97,10 +97,10 @@ void This::StartGame(const OnlineGameItem& game, const std::vector<GameMovePtr>&
     };
     try {
         Details details = GetOnlineGameDetails(moves, streamingMode);
+        if (!details.ReplayData.Error.empty()) throw zub::InvalidOperationError(details.ReplayData.Error);
         if (!IsAsync()) CreateTimers();
         uiController->gameType = details.gameType;
-        // A game that can't be played through is told by the board. It has no use for more moves.
-        if (details.ReplayData.Error.empty()) StartNetwork();
+        StartNetwork();
         board->StartBoard2(std::move(details));
     } catch (...) {
         logger()->LogException(std::current_exception());
@@ -152,12 +152,8 @@ void This::OnFrame() {
     networkActiveObject->SetActive(!hasFailed_ && !IsAllSent());
     // The board loads its pictures first.
     if (!board->GameDetails()) return;
-    if (!std::exchange(hasBegun_, true)) {
-        const OnlineGameItem& game = seat_->Game();
-        UpdateTimers({game.player1secondsleft, game.player2secondsleft, game.player1timeoutleft,
-                      game.player2timeoutleft},
-                     startedAt_);
-    }
+    // Whoever has to act has lost that time.
+    if (!std::exchange(hasBegun_, true)) SetFirstTimes();
     const OnlineSeat::News news = seat_->Receive();
     if (news.Clocks) OnGameStatus(news);
     if (news.Error) {
@@ -270,7 +266,15 @@ void This::CreateTimers() {
             std::make_unique<DebugTimersController>(*LocalTimerView, *OppTimerView, *LocalDebugTurnTimerView,
                                                     *OppDebugTurnTimerView, seat_->PlayerId(), onExpired);
     }
+    SetFirstTimes(); // a game that has ended already has no other
     StartRoutine(TickTimers());
+}
+
+void This::SetFirstTimes() {
+    const OnlineGameItem& game = seat_->Game();
+    UpdateTimers(
+        {game.player1secondsleft, game.player2secondsleft, game.player1timeoutleft, game.player2timeoutleft},
+        startedAt_);
 }
 
 void This::UpdateTimers(const OnlineSeat::Status& clocks, double time) {
@@ -288,6 +292,7 @@ zub::Routine This::TickTimers() {
 
 // The player is late. What becomes of the game is the server's word.
 void This::OnTimeExpired() {
+    if (!board->GameDetails()) return;
     board->NullInput();
     if (waiting_.IsDone()) AskOpponent([](GameMovePtr) {}, [](std::exception_ptr) {});
 }

@@ -86,6 +86,7 @@ private:
     void OnGameStatus(const OnlineSeat::News& news);
 
     void CreateTimers();
+    void SetFirstTimes();
     void UpdateTimers(const OnlineSeat::Status& clocks, double time);
     void OnTimeExpired();
     zub::Routine TickTimers();
