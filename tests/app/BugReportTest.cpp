@@ -193,7 +193,7 @@ TEST_F(BugReportTest, WhatWentWrongIsToldAndTheFormStaysFilled) {
         {{.What = Failure::Refused,
           .Times = 1,
           .Status = 200,
-          .Sentence = R"({"result":"err","message":"Full"})"},
+          .Sentence = "Full"},
          "Error: Full"},
         {{.What = Failure::Rubbish, .Times = 1}, "Error: Unable to parse result"},
         {{.What = Failure::Dropped, .Times = 1}, "Error: Server returned nothing"}};
@@ -212,7 +212,10 @@ TEST_F(BugReportTest, WhatWentWrongIsToldAndTheFormStaysFilled) {
     EXPECT_EQ(Get<Button>("CloseSending").Text(), "Cancel");
     PressKey(Key::Escape);
     Frames(10, 0.05);
-    EXPECT_EQ(Get<InputField>("Issue").Text(), "Too <b>dark</b>");
+    PressKey(Key::Escape);
+    Frames(10, 0.05);
+    OpenReporter();
+    EXPECT_EQ(Get<InputField>("Issue").Text(), "Too <b>dark</b>") << "closing the window throws nothing away";
     Click("Send");
     Find("BugReporter(Clone)").Destroy();
     Server.ClearFailures();
