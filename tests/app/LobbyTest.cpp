@@ -87,6 +87,7 @@ TEST_F(LobbyTest, ANewQualityWaitsForTheNextStart) {
 
 TEST_F(LobbyTest, ASizeThatIsShownCanBeChosen) {
     Window.SetSize(901, 701); // in no list
+    Frames(5);
     Click("Settings");
     Wait("SettingsScreen");
     auto& sizes = Get<Dropdown>("Resolution");
