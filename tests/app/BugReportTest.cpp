@@ -208,7 +208,10 @@ TEST_F(BugReportTest, WhatWentWrongIsToldAndTheFormStaysFilled) {
     EXPECT_EQ(Get<Button>("CloseSending").Text(), "Cancel");
     PressKey(Key::Escape);
     Frames(10, 0.05);
-    EXPECT_EQ(Get<InputField>("Issue").Text(), "Too <b>dark</b>");
+    PressKey(Key::Escape);
+    Frames(10, 0.05);
+    OpenReporter();
+    EXPECT_EQ(Get<InputField>("Issue").Text(), "Too <b>dark</b>") << "closing the window throws nothing away";
     Click("Send");
     Find("BugReporter(Clone)").Destroy();
     Server.ClearFailures();

@@ -249,9 +249,20 @@ TEST_F(DeckBuilderScreenTest, ADeckIsHandedOnAsText) {
     EXPECT_THAT(DeckLines(), testing::IsEmpty());
     Click("Import");
     EXPECT_THAT(DeckLines(), testing::UnorderedElementsAre("1 Gold Dragon", "3 Wolf Companion"));
+    const std::string code = Window.ReadClipboard();
     Window.WriteClipboard("no deck");
     Click("Import");
     EXPECT_EQ(DeckLines().size(), 2u);
+
+    // Whoever meant "Export" gets the deck back that was there.
+    OpenBuilder({{"wolf_companion", "regular", 3}});
+    Window.WriteClipboard(code);
+    Click("Import");
+    EXPECT_EQ(DeckLines().size(), 2u);
+    Click("Exit");
+    Rest(20);
+    EXPECT_TRUE(IsShown("Question"));
+    EXPECT_THAT(Saved, testing::IsEmpty());
 }
 
 // Clicks, drags, keys and wheel, wherever and as quickly as it goes.

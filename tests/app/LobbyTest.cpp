@@ -4,9 +4,11 @@
 #include "GameFixture.h"
 #include "platform/core/Quality.h"
 #include "platform/ui/Dropdown.h"
+#include "platform/ui/ScrollView.h"
 #include "platform/ui/Slider.h"
 #include "platform/ui/Toggle.h"
 #include "screens/settings/DisplayOptions.h"
+#include "screens/settings/GeneralPage.h"
 #include "shell/audio/MusicMan.h"
 
 using namespace platform;
@@ -67,6 +69,10 @@ TEST_F(LobbyTest, ANewQualityWaitsForTheNextStart) {
     Frames(3);
     EXPECT_EQ(quality.Value(), 2);
     EXPECT_FALSE(IsShown("Question"));
+    quality.SetValue(0);
+    Frames(30, 0.05);
+    PressKey(Key::Escape);
+    EXPECT_EQ(quality.Value(), 2);
 
     quality.SetValue(0);
     Frames(30, 0.05);
@@ -77,6 +83,22 @@ TEST_F(LobbyTest, ANewQualityWaitsForTheNextStart) {
     EXPECT_EQ(Quality::Level(), 0);
     EXPECT_THAT(Errors, testing::Each("[OnQualityLevelSelected]"));
     Errors.clear();
+}
+
+TEST_F(LobbyTest, ASizeThatIsShownCanBeChosen) {
+    Window.SetSize(901, 701); // in no list
+    Frames(5);
+    Click("Settings");
+    Wait("SettingsScreen");
+    auto& sizes = Get<Dropdown>("Resolution");
+    sizes.Open();
+    Frames(3);
+    Click(MiddleOf(*platform::Find<ScrollView>()->ContentPlace().Child(0)));
+    Frames(3);
+    EXPECT_EQ(GeneralPage::GetResolutionValue(sizes.Options()[0]), Window.Size());
+    zub::Settings::Plain().DeleteKey("resolution.width");
+    zub::Settings::Plain().DeleteKey("resolution.height");
+    Window.SetSize(1280, 720);
 }
 
 } // namespace

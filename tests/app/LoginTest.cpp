@@ -194,7 +194,7 @@ TEST_F(LoginTest, ANewAccountIsSignedIn) {
     EXPECT_EQ(Stack(), "Start LobbyScreen LoginTest3 CreateAccount ");
 
     // News without an address: the player is asked about that.
-    FillNewAccount("Marla", "owlwatch", "owlwatch", "");
+    FillNewAccount("Nela", "owlwatch", "owlwatch", "");
     Click("News");
     Click("Register");
     Frames(20, 0.02);
@@ -205,16 +205,16 @@ TEST_F(LoginTest, ANewAccountIsSignedIn) {
 
     // Who gives an address has not asked for news yet.
     Click("News");
-    Fill("Email", "marla@example.com");
+    Fill("Email", "nela@example.com");
     PressKey(Key::Return);
     ASSERT_TRUE(Until([] { return Session().IsLoggedIn(); }));
     Wait("PlayOnline2");
-    EXPECT_EQ(Session().Username(), "Marla");
+    EXPECT_EQ(Session().Username(), "Nela");
     const auto requests = Server.Requests("Register");
     ASSERT_EQ(requests.size(), 1u);
     EXPECT_EQ(Json::parse(requests[0].Body),
-              Json::parse(R"({"register": {"username": "Marla", "password": "owlwatch",
-                              "email": "marla@example.com", "optin": false}, "sso": null})"));
+              Json::parse(R"({"register": {"username": "Nela", "password": "owlwatch",
+                              "email": "nela@example.com", "optin": false}, "sso": null})"));
     EXPECT_THAT(Errors, IsEmpty());
 }
 
@@ -294,7 +294,7 @@ TEST_F(LoginTest, ANewPlayerNeedsNoMouse) {
     goTo("Continue");
     PressKey(Key::Return);
     Wait("CreateAccount");
-    for (const char* entry : {"Marla", "owlwatch", "owlwatch", "marla@example.com"}) {
+    for (const char* entry : {"Nela", "owlwatch", "owlwatch", "nela@example.com"}) {
         Type(entry);
         PressKey(Key::Tab);
     }
@@ -303,7 +303,7 @@ TEST_F(LoginTest, ANewPlayerNeedsNoMouse) {
     goTo("Email");
     PressKey(Key::Return);
     ASSERT_TRUE(Until([] { return Session().IsLoggedIn(); }));
-    Wait("LobbyScreen");
+    Wait("PlayOnline2");
 }
 
 TEST_F(LoginTest, AWrongPasswordIsTypedAnewAtOnce) {
@@ -332,14 +332,14 @@ TEST_F(LoginTest, WrongEntriesAreMarkedAndNeverSent) {
         {"Al Bo", "123456", "123456", "", oddName},
         {"Al_Bo", "123456", "123456", "", oddName},
         {"Ålöß7", "12345", "12345", "", shortPassword},
-        {"Marla", "123456", "12345", "", "Passwords are not matching"},
-        {"Marla", "owl", "owl", "", shortPassword},
-        {"Marla", "owlwatch", "OWLWATCH", "", "Passwords are not matching"},
-        {"Marla", "owlwatch", "owlwatch", "MARLA@EXAMPLE.COM", "Incorrect email"},
-        {"Marla", "owlwatch", "owlwatch", "m4@example.com", "Incorrect email"},
-        {"Marla", "owlwatch", "owlwatch", "ab@cd", "Incorrect email"},
-        {"Marla", "owlwatch", "owlwatch", "ab@cde", ""},
-        {"Marla", "owlwatch", "owlwatch", "", noEmail}, // may be sent all the same
+        {"Nela", "123456", "12345", "", "Passwords are not matching"},
+        {"Nela", "owl", "owl", "", shortPassword},
+        {"Nela", "owlwatch", "OWLWATCH", "", "Passwords are not matching"},
+        {"Nela", "owlwatch", "owlwatch", "NELA@EXAMPLE.COM", "Incorrect email"},
+        {"Nela", "owlwatch", "owlwatch", "m4@example.com", "Incorrect email"},
+        {"Nela", "owlwatch", "owlwatch", "ab@cd", "Incorrect email"},
+        {"Nela", "owlwatch", "owlwatch", "ab@cde", ""},
+        {"Nela", "owlwatch", "owlwatch", "", noEmail}, // may be sent all the same
     };
     OpenLogin();
     OpenNewAccount();
@@ -520,11 +520,11 @@ TEST(LoginMemoryTest, ARestartSignsNobodyOut) {
         const Program program;
         LoginInfo& session = *LoginInfo::Instance();
         if (isFirst) {
-            session.RecordLogin("Marla", "token", "7");
+            session.RecordLogin("Nela", "token", "7");
             session.SetProfile({});
         }
         EXPECT_TRUE(session.IsLoggedIn());
-        EXPECT_EQ(GameStarter::LocalPlayer().Name, "Marla");
+        EXPECT_EQ(GameStarter::LocalPlayer().Name, "Nela");
         if (!isFirst) session.RecordLogout();
         EXPECT_EQ(session.IsLoggedIn(), isFirst);
         zub::Settings::Close();

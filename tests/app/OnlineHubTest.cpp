@@ -99,10 +99,7 @@ TEST_F(OnlineHubTest, AMatchWaitsForAHalfBuiltDeck) {
     ASSERT_TRUE(Until([&] { return IsShown("Question"); }));
     Frames(20, 0.05);
     KeepPicture("match_over_deck");
-    Click("Question/Box/Buttons/Button1");
-    ASSERT_TRUE(Until([&] { return IsShown("Message"); }));
-    Frames(10, 0.05);
-    PressKey(Key::Return);
+    Click("Question/Box/Buttons/Button1"); // saves first
     Wait("PlayScreen");
     EXPECT_EQ(Stack(), "Start LobbyScreen PlayOnline2 PlayScreen ");
     EXPECT_EQ(Server.DecksOf("Ann").size(), 1u);

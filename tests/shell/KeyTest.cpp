@@ -126,7 +126,8 @@ TEST_F(KeyTest, APressWithinOneFrameCounts) {
     Frame();
     platform::InputEvent key;
     key.Key = Key::Return;
-    for (const auto what : {platform::InputEvent::Kind::KeyPressed, platform::InputEvent::Kind::KeyReleased}) {
+    for (const auto what :
+         {platform::InputEvent::Kind::KeyPressed, platform::InputEvent::Kind::KeyReleased}) {
         key.What = what;
         Prepare(key);
     }

@@ -28,14 +28,14 @@ public:
     platform::Handle<KeyboardsController> keyboardsController;
 
     // Shows the login screen. `onSuccess` runs once somebody has signed in or made an account, as a rule to
-    // open what asked for it; it must hold no components, for their scene is gone by then. The next screen that
-    // is pushed takes the place of the login screen and of the one below it.
+    // open what asked for it; it must hold no components, for their scene is gone by then. The next screen
+    // that is pushed takes the place of the login screen and of the one below it.
     static void Open(std::function<void()> onSuccess);
-    // For players who may be signed in already: then `onSuccess` runs at once. Otherwise the next screen that is
-    // pushed lies where it would have been without a login, so `onSuccess` need not know of one.
+    // For players who may be signed in already: then `onSuccess` runs at once. Otherwise the next screen that
+    // is pushed lies where it would have been without a login, so `onSuccess` need not know of one.
     static void WhenSignedIn(std::function<void()> onSuccess);
-    // When the server has forgotten the session: takes off so many screens, and after the sign-in the one below
-    // them is there again.
+    // When the server has forgotten the session: takes off so many screens, and after the sign-in the one
+    // below them is there again.
     static void SignInAgain(int screensToPop);
     static void StartScene(std::function<void()> onSuccess);
     // For the scene opened by itself.

@@ -38,8 +38,8 @@ public:
     // Alerts follow each other here. A queue of their own, so that no game waits for them.
     ZubAnimHelper animController;
 
-    // Shows an alert where there is a manager. It takes the place of the one told before, which may no longer be
-    // true.
+    // Shows an alert where there is a manager. It takes the place of the one told before, which may no longer
+    // be true.
     static void Tell(std::string message);
 
     void StartReceive();

@@ -181,9 +181,9 @@ void ListDecksController::OnResetClick(int slotNumber) const {
         Nav2Manager::Instance()->SetupPop(2); // the wait screen and this one
         ListDecksStarter::Open(details);
     };
-    view_->ShowInfoPopup(
-        "Reset Deck", "Are you sure you want to reset deck to empty?", "No, Cancel", {}, "Yes, Reset",
-        [net = net_, slotNumber, openAnew] { net->ResetDeck(slotNumber, openAnew); });
+    view_->ShowInfoPopup("Reset Deck", "Are you sure you want to reset deck to empty?", "No, Cancel", {},
+                         "Yes, Reset",
+                         [net = net_, slotNumber, openAnew] { net->ResetDeck(slotNumber, openAnew); });
 }
 
 // Everybody owns all cards, and the foils that the server has told of. Foils and other special copies of the

@@ -34,7 +34,10 @@ void TruncatedTextWithHint::OnWake() {
     style.IsWrapped = true;
     style.Overflow = platform::TextOverflow::Ellipsis;
     tmp->SetWriting(style);
-    OfferHint(false);
+}
+
+void TruncatedTextWithHint::OnStart() {
+    OfferHint(isOffered_);
 }
 
 void TruncatedTextWithHint::SetText(std::string text) {

@@ -31,6 +31,7 @@ public:
 
 protected:
     void OnWake() override;
+    void OnStart() override;
     void OnFrame() override;
 
 private:

@@ -54,9 +54,9 @@ void CreateAccountController::Register() {
 void CreateAccountController::RegisterFailure(const HttpStatusException& failure) {
     // The form stays as it is: another name may do.
     if (isRefusal(failure)) return view_->ShowInfoPopup(FailureText(failure), "OK", {}, "", {});
-    view_->ShowInfoPopup(
-        FailureText(failure) + "\nYour account may have been made all the same. Try to sign in with it.",
-        "Sign in", [] { Nav2Manager::Instance()->PopScreen(); }, "Back", {});
+    view_->ShowInfoPopup(FailureText(failure) +
+                             "\nYour account may have been made all the same. Try to sign in with it.",
+                         "Sign in", [] { Nav2Manager::Instance()->PopScreen(); }, "Back", {});
 }
 
 } // namespace quelt
