@@ -6,6 +6,7 @@
 #include "foundation/Logging.h"
 #include "gamecontrol/GameControlComponents.h"
 #include "net/NetComponents.h"
+#include "online/OnlineComponents.h"
 #include "platform/core/scene/FrameLoop.h"
 #include "platform/core/scene/SceneManager.h"
 #include "platform/drawing/Renderer.h"
@@ -49,6 +50,7 @@ public:
         quelt::RegisterBoard();
         quelt::RegisterScreens();
         quelt::RegisterGameControlComponents();
+        quelt::RegisterOnlineComponents();
         interface_.FindInWorld = platform::FindUnderPointer;
         loop_.Join(platform::Stage::Input, [this] { interface_.TakeInput(std::exchange(Input, {})); });
         loop_.Join(platform::Stage::Drawing, [this] { Draw(); });

@@ -8,6 +8,7 @@
 #include "foundation/Errors.h"
 #include "foundation/Settings.h"
 #include "platform/core/Folders.h"
+#include "platform/drawing/Window.h"
 #include "platform/sound/SoundSource.h"
 
 #include <cstdio>
@@ -19,6 +20,12 @@ namespace {
 enum ExitStatus { Fine = 0, Failed = 1, BadUse = 2 };
 
 int play(const CommandLine& options) {
+    if (!platform::Folders::LockData()) {
+        constexpr const char* words = "Quelt is running already.";
+        std::fprintf(stderr, "quelt: %s\n", words);
+        if (!options.IsOffscreen) platform::Window::ShowMessage("Quelt", words);
+        return Failed;
+    }
     const std::filesystem::path& data = platform::Folders::Data();
     zub::Configuration::Load(data / "client.conf");
     zub::Settings::Open(data);

@@ -129,7 +129,8 @@ void Battleboard::Open(StartBattleboardDetails details) {
     ConnectPanels();
     turns_.Watch(*view_);
     view_->PassAction.Subscribe([this](int playerId) {
-        (playerId == GameDetails()->localPlayerId ? myPlayer : oppPlayer)->AnimateAvatarText("Pass");
+        const auto who = playerId == GameDetails()->localPlayerId ? myPlayer : oppPlayer;
+        Queue().Add([who] { who->AnimateAvatarText("Pass"); });
     });
     view_->TargetsSelectedAction.Subscribe([](const auto&) { zub::ZubLogger::Log("Targets selected"); });
     view_->ChoiceSelectedAction.Subscribe([](int, int) { zub::ZubLogger::Log("Choice selected"); });
@@ -142,8 +143,12 @@ void Battleboard::Open(StartBattleboardDetails details) {
     try {
         game_->Begin();
     } catch (...) {
-        BoardLog().LogException(std::current_exception());
-        OnAbnormalSituation("Couldn't load battleboard UI", {}, Leaving());
+        // A saved game that can't go on has a sentence for that.
+        const std::exception_ptr error = std::current_exception();
+        BoardLog().LogException(error);
+        OnAbnormalSituation(GameDetails()->ReplayData.Error.empty() ? "Couldn't load battleboard UI"
+                                                                    : zub::MessageOf(error),
+                            {}, Leaving());
     }
 }
 
@@ -214,6 +219,8 @@ std::function<void(const std::string&, bool, platform::RawImage&)> Battleboard::
 // --- The game ---
 
 void Battleboard::ExecuteMove(GameMovePtr move, bool isOpp) {
+    // The end may come from outside while the player still sees his turn.
+    if (State().GameEnded()) return;
     // Giving up may fail on the way to the other player; then the game goes on as it was.
     if (!dynamic_cast<const ConcedeMove*>(move.get())) {
         ResetPlayersMode();
@@ -223,9 +230,19 @@ void Battleboard::ExecuteMove(GameMovePtr move, bool isOpp) {
     try {
         GameController()->ExecuteMove(std::move(move), isOpp);
     } catch (...) {
+        PutCardsBack();
         game_->AnnounceInput();
         throw;
     }
+}
+
+// What the player has moved already goes back to where the game has it.
+void Battleboard::PutCardsBack() {
+    std::vector<CardData> cards;
+    for (const CardLocation zone : {CardLocation::Hand, CardLocation::InPlay, CardLocation::Discard})
+        for (const GameCard& card : State().GetCards(zone, GameDetails()->localPlayerId))
+            cards.push_back(card.CardData(State()));
+    table->PutBack(cards);
 }
 
 // Once a move is made, or the game has ended, nobody waits for their answers.
@@ -266,6 +283,7 @@ ZubAnimHelper& Battleboard::Queue() const {
 
 void Battleboard::EndGame(int winnerId, EndGameReason reason) {
     CloseQuestions();
+    NullInput();
     if (cameraShake) {
         Queue().Add([this] { cameraShake->StartCameraShake(false); });
         Queue().Add(Animations::WaitForSeconds(*this, cameraShake->ShakeDuration()));

@@ -179,6 +179,7 @@ private:
     void ConnectPanels();
     std::function<void(const std::string&, bool, platform::RawImage&)> ZoomLoader();
     void CloseQuestions();
+    void PutCardsBack();
     void EndGame(int winnerId, QueltServerCore::EndGameReason reason);
     void Pass(QueltServerCore::PassEnum kind, const char* name);
     std::function<void()> Leaving();

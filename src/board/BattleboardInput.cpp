@@ -27,6 +27,8 @@ void Battleboard::SetInputMode(const Handle<ZubInputMode>& mode) {
 }
 
 void Battleboard::NullInput() {
+    inputModes->declareAttakersInput->SendFightersBack();
+    inputModes->declareBlockersInput->SendFightersBack();
     SetInputMode(inputModes->nullInputMode);
 }
 

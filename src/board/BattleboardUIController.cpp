@@ -120,9 +120,20 @@ void BattleboardUIController::ShowGameLog() {
 }
 
 void BattleboardUIController::OnGameEnd(bool amIWinner, EndGameReason reason) {
+    CloseAll();
     nextTurnPhaseManager->OnGameEnd();
     panels->gameEndPanel->AnimateEndGame(amIWinner, reason);
     ScreenSleep::SetAllowed(true);
+}
+
+void BattleboardUIController::CloseAll() {
+    BoardClick();
+    CloseCardsList();
+    for (const Handle<PanelBase>& panel : {panels->cardZoomPanel, panels->cardViewPanel})
+        if (isShown(panel)) panel->HideInstantly();
+    for (const Handle<PopupBase>& popup :
+         {Handle<PopupBase>(settingsPopup), gameLogPopup, Handle<PopupBase>(confirmPopup)})
+        if (isShown(popup)) popup->HideInstantly();
 }
 
 platform::Object& BattleboardUIController::EventSystem(const char* use) {

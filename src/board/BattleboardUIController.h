@@ -99,6 +99,8 @@ protected:
 
 private:
     void InitiativeCheckDO();
+    // Whatever the player has opened over the table.
+    void CloseAll();
     platform::Object& EventSystem(const char* use);
     static const zub::Member members_[];
 

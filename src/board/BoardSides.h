@@ -2,6 +2,10 @@
 
 #include <string>
 
+namespace QueltServerCore {
+struct PhaseInfo;
+}
+
 namespace quelt {
 
 class Battleboard;
@@ -11,5 +15,8 @@ class Battleboard;
 bool IsLocalPlayer(const Battleboard& board, int playerId);
 // Empty when there is no such player yet.
 std::string PlayerName(const Battleboard& board, int playerId);
+// What happens now, as a rich text: "Marla: Main Phase".
+std::string PhaseSentence(const Battleboard& board, const QueltServerCore::PhaseInfo& phase,
+                          int actingPlayerId);
 
 } // namespace quelt

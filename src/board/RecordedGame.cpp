@@ -62,6 +62,7 @@ bool RecordedGame::IsOver() const {
 
 void RecordedGame::OnFrame() {
     if (!library_ || !battleboard->GameDetails() || IsOver()) return;
+    if (answer_) return MakeMove();
     const auto reveal = battleboard->uiController->clickWait;
     const bool waitsForClick = reveal && reveal->okButton->IsActive();
     const bool isBusy = battleboard->Queue().AnimController().IsAnimating() && !waitsForClick;

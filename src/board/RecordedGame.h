@@ -12,7 +12,8 @@ namespace quelt {
 class Battleboard;
 
 // Plays a game that was written down on the board of its scene, for both players: to watch it, to test the
-// board and to measure it. Each move waits until all that came before has been seen.
+// board and to measure it. The local player moves when all that came before has been seen, the other one at
+// once, as computer players do.
 class RecordedGame : public platform::Component {
 public:
     static const zub::MemberTable Members;
@@ -23,7 +24,7 @@ public:
     int localPlayerId = 0;
     // So many moves are over when the board opens.
     int firstMove = 0;
-    // Before each move.
+    // Before each move of the local player, and for cards that he is shown.
     float pauseSeconds = 0.5f;
 
     void Play();

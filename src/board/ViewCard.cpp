@@ -39,6 +39,7 @@ const zub::Member members[] = {
     Field<&ViewCard::zoomButton>("zoomButton"),
     Required(Field<&ViewCard::look>("look")),
     Required(Field<&ViewCard::highlightPrefabManager>("highlightPrefabManager")),
+    Field<&ViewCard::chosenMark>("chosenMark"),
     Required(Field<&ViewCard::effectsManager>("effectsManager")),
     Required(Field<&ViewCard::countersManager>("countersManager")),
     Field<&ViewCard::cardStacking>("cardStacking"),
@@ -92,6 +93,7 @@ void ViewCard::ForgetCard() {
     prevMoveCardData_.reset();
     ActionCard = nullptr;
     HighlightOff();
+    MarkChosen(false);
     CleanFromAllPrefabs();
     look->TurnTo(CardPosition::Prepared, 0);
     look->HideFace();
@@ -133,8 +135,6 @@ void ViewCard::UpdateView() {
     CheckForAirborne(GetScrollerItem()->IsVisible());
     ShowSigns();
     if (card.Location != CardLocation::InPlay) look->TurnTo(CardPosition::Prepared, 0);
-    if (card.Location == CardLocation::RemovedFromGame)
-        table->cardSystem->animController.Add([table = table, card] { table->DeductTokenCards({card}); });
     show(quantityVal, quantity > 1, quantity);
 }
 
@@ -161,8 +161,8 @@ void ViewCard::ShowSigns() {
     const bool isInPlay = card.Location == CardLocation::InPlay;
     ShowSign("Deploying", card.Is(PropertyId::Deploying) && !card.Is(PropertyId::Blitz));
     ShowSign("CardEventHighlight", card.Location == CardLocation::SpellCast);
-    ShowSign("Attacker", isInPlay && card.Is(PropertyId::Attacker));
-    ShowSign("Blocker", isInPlay && card.Is(PropertyId::Blocker));
+    ShowRole("Attacker", "Attacking", isInPlay && card.Is(PropertyId::Attacker));
+    ShowRole("Blocker", "Blocking", isInPlay && card.Is(PropertyId::Blocker));
     constexpr std::pair<const char*, PropertyId> keywords[] = {{"Untargetable", PropertyId::Untargetable},
                                                                {"Unbanishable", PropertyId::Unbanishable},
                                                                {"Unbreakable", PropertyId::Unbreakable},
@@ -174,6 +174,13 @@ void ViewCard::ShowSigns() {
         instantiatedPrefabs_[name]->SetParent(iconsRoot, Keep::LocalPlace);
         RepositionIcons();
     }
+}
+
+// The halo lies below the ring that tells whether the card can be chosen.
+void ViewCard::ShowRole(const char* sign, const char* halo, bool isShown) {
+    ShowSign(sign, isShown);
+    ShowSign(halo, isShown);
+    if (isShown) instantiatedPrefabs_[halo]->SetSiblingIndex(0);
 }
 
 void ViewCard::ShowSign(const char* name, bool isShown) {
@@ -263,6 +270,11 @@ void ViewCard::HighlightOn(const std::string& glowTemplate) {
 
 void ViewCard::HighlightOff() {
     highlightPrefabManager->Destroy();
+}
+
+void ViewCard::MarkChosen(bool isChosen) {
+    if (!chosenMark) return;
+    isChosen ? chosenMark->CreatePrefab() : chosenMark->Destroy();
 }
 
 void ViewCard::SetZoomButtonaActive(bool active) {

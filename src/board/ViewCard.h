@@ -46,6 +46,7 @@ public:
     platform::Handle<platform::Object> zoomButton;
     platform::Handle<CardLook> look;
     platform::Handle<PrefabManager> highlightPrefabManager;
+    platform::Handle<PrefabManager> chosenMark; // may be missing
     platform::Handle<EffectsManager> effectsManager;
     platform::Handle<CardCountersManager> countersManager;
     platform::Handle<ViewCardStacking> cardStacking;
@@ -79,6 +80,8 @@ public:
 
     void HighlightOn(const std::string& glowTemplate);
     void HighlightOff();
+    // With a check mark, however the card lies.
+    void MarkChosen(bool isChosen);
     void SetZoomButtonaActive(bool active);
     void SetCardColor(platform::Color color);
     platform::Handle<ScrollerItem> GetScrollerItem() const;
@@ -104,6 +107,7 @@ private:
     bool ShowsNumbers() const;
     void ShowNumbers();
     void ShowSigns();
+    void ShowRole(const char* sign, const char* halo, bool isShown);
     void ShowSign(const char* name, bool isShown);
     void RepositionIcons();
 

@@ -33,7 +33,6 @@ const zub::Member members[] = {
     Required(Field<&ViewPlayer::avatar>("avatar")),
     Required(Field<&ViewPlayer::highlightPrefabManager>("highlightPrefabManager")),
     Required(Field<&ViewPlayer::effectsManager>("effectsManager")),
-    Required(Field<&ViewPlayer::deckCounter>("deckCounter")),
     Field<&ViewPlayer::aiEvalDebugValue>("aiEvalDebugValue"),
     Field<&ViewPlayer::prefabs>("prefabs"),
     Required(Field<&ViewPlayer::avatarInfoText>("avatarInfoText")),
@@ -54,7 +53,6 @@ void ViewPlayer::UpdatePlayerData(PlayerData player) {
 void ViewPlayer::UpdateStatusVisual() {
     playerStatus->UpdateStatusCounters(*player_);
     playerName->SetText(RichText::Escape(player_->Name));
-    deckCounter->Show(std::to_string(player_->DeckCount));
     OnStatus.Raise();
 }
 

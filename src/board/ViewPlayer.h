@@ -40,7 +40,7 @@ public:
     platform::Handle<platform::RawImage> avatar;
     platform::Handle<PrefabManager> highlightPrefabManager;
     platform::Handle<EffectsManager> effectsManager;
-    platform::Handle<TextMeshValueManagerUI> deckCounter, aiEvalDebugValue;
+    platform::Handle<TextMeshValueManagerUI> aiEvalDebugValue;
     // Signs on the panel, known by their names.
     std::vector<platform::Handle<platform::Object>> prefabs;
     // A text that flies from one place to the other.

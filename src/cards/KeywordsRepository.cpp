@@ -46,4 +46,9 @@ KeywordsRepository::GetKeywordsForCard(std::string_view stringId) const {
     return found;
 }
 
+std::string KeywordsRepository::Describe(std::string_view keyword) const {
+    const auto description = keywordDescriptions_.find(keyword);
+    return description == keywordDescriptions_.end() ? "" : description->second;
+}
+
 } // namespace QueltServerCore

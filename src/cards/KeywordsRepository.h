@@ -23,6 +23,8 @@ public:
 
     // In the card's own order; nothing for a card without keywords. Throws when a keyword has no description.
     std::optional<Keywords> GetKeywordsForCard(std::string_view stringId) const;
+    // Empty for what is no keyword.
+    std::string Describe(std::string_view keyword) const;
 
 private:
     std::map<std::string, std::vector<std::string>, std::less<>> keywordsMap_;

@@ -30,6 +30,8 @@ public:
     std::string DeckName() const;
     // Blank names are ignored, long ones cut.
     void SetDeckName(std::string_view name);
+    // For decks that come with the game: their names are as long as they like.
+    void SetWholeName(std::string name) { deckName_ = std::move(name); }
 
 private:
     std::string deckName_;

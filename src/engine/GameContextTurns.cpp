@@ -79,6 +79,10 @@ void GameContext::SetBoardUp(const BoardSetup* setup) {
     if (!setup) return;
     SetPlayerUp(0, setup->P1InPlay, CardLocation::InPlay);
     SetPlayerUp(1, setup->P2InPlay, CardLocation::InPlay);
+    // No trigger fires, but what holds as long as a card is in play holds from the start.
+    State.HasContinuousInGame = State.HasContinuousCardInPlay();
+    flagContinuous(State);
+    EffectsExtension::ResolveContinuousEffects(*this);
 }
 
 void GameContext::StartGame(ICardDatabaseV2& cardDb, const BoardSetup* boardSetup) {

@@ -7,9 +7,11 @@
 #include "client/LoginInfo.h"
 #include "engine/GameContext.h"
 #include "foundation/BackgroundInvoke.h"
+#include "foundation/Logging.h"
 #include "gamecontrol/BattleboardStartPoint.h"
 #include "gamecontrol/saves/SaveGameRepository.h"
 #include "net/diag/ZubTelemetry.h"
+#include "net/notifications/QueltNotificationsManager.h"
 #include "platform/core/scene/SceneManager.h"
 #include "shell/popups/InfoPopupV2.h"
 
@@ -23,7 +25,14 @@ std::shared_ptr<IXmlLoader> loader() {
     return std::make_shared<OrvelXmlLoader>();
 }
 
+void tellOfUnsavedGame() {
+    if (const auto alerts = platform::Find<QueltNotificationsManager>())
+        alerts->OnNotification(
+            ZubNotification::From("The game can't be saved any more. Is the disk full?", ""));
+}
+
 void open(StartBattleboardDetails details) {
+    SaveGameRepository::OnUnsaved = tellOfUnsavedGame;
     details.oppInput = GameStarter::RunAi;
     BattleboardStartPoint::PushBoard(std::move(details));
 }
@@ -78,7 +87,15 @@ void GameStarter::ResumeGameIfNeeded(const platform::Handle<InfoPopupV2>& popup,
     if (!saved) return startNew();
     popup->Show(
         "", "You have previous game in progress.\nDo you wish to resume it?", "Yes, resume",
-        [game = *saved] { LoadSavedGame(game); }, startNewText,
+        [popup, game = *saved] {
+            try {
+                LoadSavedGame(game);
+            } catch (...) {
+                zub::ZubLogger::LogException(std::current_exception());
+                popup->Show("", LocalGame::CannotGoOn, "OK");
+            }
+        },
+        startNewText,
         [popup, startNew] {
             LocalGame::ForgetAiGame();
             startNew();

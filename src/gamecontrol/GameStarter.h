@@ -27,7 +27,8 @@ struct GameStarter {
                         AiGameType aiGameType);
     static void LoadSavedGame(const AiSaveGame& game);
     // Where a game was left, the player is asked whether to go on with it. `startNew` follows when there is
-    // none or the player presses the button of that text: then the old one is forgotten.
+    // none or the player presses the button of that text: then the old one is forgotten. Escape decides
+    // nothing.
     static void ResumeGameIfNeeded(const platform::Handle<InfoPopupV2>& popup,
                                    const std::string& startNewText, const std::function<void()>& startNew);
 

@@ -37,7 +37,7 @@ const zub::MemberTable This::Members{"PlayOnlineScreenStarter", &Component::Memb
 void This::Open(int screensToPop) {
     LoginStarter::WhenSignedIn([screensToPop] {
         popAboveLobby(screensToPop);
-        PlayOnlineNet::ForgetFailures();
+        PlayOnlineNet::ForgetOpenedGame();
         Nav2Manager::Instance()->PushScreen(
             "PlayOnline2", [](Nav2Screen& screen) { screen.Owner().InChildren<This>()->StartScene(); });
     });

@@ -42,6 +42,7 @@ protected:
         Wait(scene);
     }
     void Look(const std::string& name) {
+        if (!std::getenv("QUELT_PICTURES")) return;
         IsWatched = true;
         Rest(60);
         KeepPicture(name);
@@ -59,7 +60,10 @@ protected:
     }
     void Buy(const char* offer) {
         Press(offer);
-        if (IsShown("Closer")) Press("Closer/Box/Buttons/Buy");
+        if (IsShown("Closer")) {
+            Look(offer);
+            Press("Closer/Box/Buttons/Buy");
+        }
         Press("Message/Box/Buttons/Button2");
     }
     std::string Text(const char* label) { return Get<Label>(label).Text(); }
@@ -75,7 +79,13 @@ TEST_F(AccountTest, WhatIsBoughtIsThereEverywhere) {
     Look("store");
     EXPECT_EQ(Text("Gold/Text"), "1,250");
 
-    Press("GoldTab");
+    Press("Foil2"); // of which Ann has as many as one can have
+    EXPECT_TRUE(IsShown("Hint"));
+    Look("store-hint");
+    Press("Foil3"); // which is too dear
+    Look("store-too-dear");
+    Press("Offered/Box/Buttons/Go");
+    EXPECT_TRUE(IsShown("GoldOffers"));
     Look("store-gold");
     Buy("Gold1/Buy");
     ASSERT_TRUE(Until([&] { return Text("Gold/Text") == "2,250"; }));
@@ -111,6 +121,7 @@ TEST_F(AccountTest, WhatIsBoughtIsThereEverywhere) {
     Click("AccountPlate/Known");
     WaitFor("ProfileScreen", "LogOut");
     Press("LogOut");
+    Look("log-out");
     Press("Question/Box/Buttons/Button2");
     Wait("LobbyScreen");
     SignIn("Bob", "harbour");
@@ -128,8 +139,20 @@ TEST_F(AccountTest, AnyBattleboardCanBePlayedOn) {
     EXPECT_THAT(Errors, testing::IsEmpty());
 }
 
+TEST_F(AccountTest, WhoeverRunsOutOfDeckSlotsIsLedToTheStore) {
+    Server.ChangeAccount("Bob", [](standin::Account& bob) { bob.DeckSlots = 2; });
+    LoginInfo::Instance()->RecordLogin("Bob", Server.TokenOf("Bob"), "2");
+    Click("Decks");
+    WaitFor("ListDecksMVC", "NewDeck");
+    Press("NewDeck");
+    Press("Message/Box/Buttons/Button2");
+    WaitFor("GoldStore", "DeckSlots");
+    GoBack("ListDecksMVC");
+}
+
 // However fast somebody clicks, and whatever happens meanwhile, he pays once for each "Confirm".
 TEST_F(AccountTest, HasteBuysNothingTwice) {
+    Server.ChangeOffersIn(30);
     SignIn("Cora", "mosswood");
     OpenStore();
     const auto twice = [this](const char* button) {
@@ -152,7 +175,7 @@ TEST_F(AccountTest, HasteBuysNothingTwice) {
         Frames(20, 0.02);
         twice("Message/Box/Buttons/Button2");
         // The countdown ends, and the player goes on clicking.
-        Frames(10, 1);
+        Frames(40, 1);
         for (const char* button : {"DeckSlots", "Foil1", "GoldTab"})
             if (IsShown(button)) Click(button);
         ASSERT_TRUE(Until([&] { return Server.AccountOf("Cora").DeckSlots == 8 + 4 * bought; }));
@@ -221,13 +244,24 @@ TEST_F(AccountTest, FailuresAreToldAndNobodyIsStuck) {
     };
     const std::pair<const char*, const char*> screens[] = {
         {"GoldStore", "/Store"}, {"ProfileScreen", "UserProfile2"}, {"FriendsList", "/Friends"}};
+    const std::pair<Failure, const char*> failures[] = {
+        {{.What = Failure::Dropped}, "check your connection"},
+        {{.What = Failure::Lost}, "check your connection"},
+        {{.What = Failure::Refused, .Sentence = "Back at noon."}, "Back at noon."},
+        {{.What = Failure::Refused, .Status = 200, .Sentence = R"({"result":"err","message":"Not today."})"},
+         "Not today."},
+        {{.What = Failure::Refused, .Status = 200, .Sentence = "{"}, "Unable to parse result"},
+        {{.What = Failure::Rubbish}, "check your connection"},
+    };
     for (const auto& [scene, address] : screens) {
-        for (const Failure::Kind kind :
-             {Failure::Dropped, Failure::Lost, Failure::Refused, Failure::Rubbish}) {
-            Server.AddFailure({.Address = address, .What = kind, .Times = 1});
+        for (auto [failure, words] : failures) {
+            failure.Address = address;
+            failure.Times = 1;
+            Server.AddFailure(failure);
             Nav2Manager::Instance()->PushScreen(scene);
             Wait(scene);
-            ASSERT_TRUE(Until(isTold)) << scene << ' ' << standin::FailureName(kind);
+            ASSERT_TRUE(Until(isTold)) << scene << ' ' << words;
+            EXPECT_THAT(Get<TextMesh>("Message/Box/Text/Words").Text(), testing::HasSubstr(words)) << scene;
             Frames(20, 0.05);
             PressKey(Key::Escape);
             Wait("LobbyScreen");

@@ -9,6 +9,7 @@
 #include "quelt-standin/StandIn.h"
 #include "screens/deckbuilder/view/DeckBuilderView.h"
 #include "screens/deckbuilder/ZoomCardView.h"
+#include "shell/popups/InfoPopupV2.h"
 #include "shell/popups/InfoPopupV2TMP.h"
 #include "shell/widgets/ButtonWithTextMesh.h"
 
@@ -154,11 +155,7 @@ TEST_F(DecksAtTheServer, StayAsTheyWereWhenSavingFails) {
     game.Builder().SetName("Hollow Pack");
     const Failure failures[] = {
         {.Address = "Save2", .What = Failure::Refused, .Times = 1},
-        {.Address = "Save2",
-         .What = Failure::Refused,
-         .Times = 1,
-         .Status = 200,
-         .Sentence = R"({"result":"err","message":"No room"})"},
+        {.Address = "Save2", .What = Failure::Refused, .Times = 1, .Status = 200, .Sentence = "No room"},
         {.Address = "Save2", .What = Failure::Dropped, .Times = 1},
         {.Address = "Save2", .What = Failure::Rubbish, .Times = 1},
     };
@@ -166,9 +163,9 @@ TEST_F(DecksAtTheServer, StayAsTheyWereWhenSavingFails) {
         Server->AddFailure(failure);
         game.Press(game.Builder().popupSaveBtn);
         game.Wait("DoNetworkScreen2");
-        ASSERT_TRUE(game.Until([&] { return game.IsShown("Ok"); }));
+        ASSERT_TRUE(game.Until([] { return bool(platform::Find<InfoPopupV2>()); }));
         game.Picture("notsaved");
-        game.Click("Ok");
+        game.Click("Message/Box/Buttons/Button1");
         game.WaitForBuilder();
         EXPECT_EQ(game.Total(), "6");
         EXPECT_EQ(game.Builder().GetDeckName(), "Hollow Pack");
@@ -177,7 +174,7 @@ TEST_F(DecksAtTheServer, StayAsTheyWereWhenSavingFails) {
     Server->AddFailure(failures[0]);
     game.Press(game.Builder().popupSaveBtn);
     game.Wait("DoNetworkScreen2");
-    ASSERT_TRUE(game.Until([&] { return game.IsShown("Ok"); }));
+    ASSERT_TRUE(game.Until([] { return bool(platform::Find<InfoPopupV2>()); }));
     EXPECT_FALSE(IQuitGuard::AllAllowQuit()) << "closing the window would lose the deck";
     game.WaitForBuilder();
     EXPECT_EQ(game.Total(), "6");
@@ -198,8 +195,6 @@ TEST_F(DecksAtTheServer, AreSavedBeforeTheWindowCloses) {
     EXPECT_TRUE(IQuitGuard::AllAllowQuit()) << "he insists";
     Server->AddFailure({.Address = "Save2", .What = Failure::Late, .Times = 1, .Seconds = 0.5});
     game.Click("Question/Box/Buttons/Button1");
-    game.Wait("DoNetworkScreen2");
-    EXPECT_FALSE(IQuitGuard::AllAllowQuit());
     EXPECT_TRUE(game.Until([&] { return game.Loop.IsQuitting(); }));
     EXPECT_EQ(Server->DecksOf("Cora").size(), 1u);
 }
@@ -212,18 +207,15 @@ TEST_F(DecksAtTheServer, AreEmptiedOnceTheServerHasDoneSo) {
         ASSERT_TRUE(game.Until([&] { return game.IsShown(deck); }));
         game.Click(deck + "/Reset");
         game.Frames(10, 0.05);
-        game.Click("Message/Box/Buttons/Button1");
+        game.Click("Message/Box/Buttons/Button2");
     };
-    Server->AddFailure({.Address = "Save2",
-                        .What = Failure::Refused,
-                        .Times = 1,
-                        .Status = 200,
-                        .Sentence = R"({"result":"err","message":"Not today"})"});
+    Server->AddFailure(
+        {.Address = "Save2", .What = Failure::Refused, .Times = 1, .Status = 200, .Sentence = "Not today"});
     game.Click("Decks");
     reset();
-    ASSERT_TRUE(game.Until([&] { return game.IsShown("Ok"); }));
+    ASSERT_TRUE(game.Until([] { return bool(platform::Find<InfoPopupV2>()); }));
     game.Picture("refused");
-    game.Click("Ok");
+    game.Click("Message/Box/Buttons/Button1");
     reset();
     ASSERT_TRUE(game.Until([&] { return game.IsShown("Deck #1"); }));
     EXPECT_TRUE(Server->DecksOf("Bob").front().Cards.empty());
@@ -234,6 +226,33 @@ TEST_F(DecksAtTheServer, AreEmptiedOnceTheServerHasDoneSo) {
                 testing::ElementsAre(testing::Pair("deckslotid", "0"), testing::Pair("deckname", "Deck #1"),
                                      testing::Pair("isempty", "True")));
     game.Frames(20, 0.05);
+    game.Click("Back");
+    game.Wait("LobbyScreen");
+}
+
+// "Check your internet connection", it said for ever.
+TEST_F(DecksAtTheServer, WantANewSignInWhenTheSessionHasEnded) {
+    GameRun& game = Start();
+    LoginInfo::Instance()->RecordLogin("Cora", "old", "3");
+    game.Click("Decks");
+    game.SignIn();
+    game.Wait("ListDecksMVC");
+    game.Click("Back");
+    game.Wait("LobbyScreen");
+
+    game.NewDeck();
+    game.AddFromPage(1);
+    LoginInfo::Instance()->RecordLogin("Cora", "old", "3");
+    game.Press(game.Builder().popupSaveBtn);
+    game.Wait("DoNetworkScreen2");
+    ASSERT_TRUE(game.Until([&] { return game.IsShown("Ok"); }));
+    game.Click("Ok");
+    game.SignIn();
+    game.WaitForBuilder();
+    EXPECT_EQ(game.Total(), "3");
+    game.Press(game.Builder().popupSaveBtn);
+    game.Wait("ListDecksMVC");
+    EXPECT_EQ(Server->DecksOf("Cora").size(), 1u);
     game.Click("Back");
     game.Wait("LobbyScreen");
 }

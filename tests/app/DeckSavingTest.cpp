@@ -66,14 +66,25 @@ TEST_F(DeckSavingTest, WaitsWhileThePlayerIsElsewhere) {
 }
 
 TEST_F(DeckSavingTest, LetsPlayersOutWhenItFails) {
+    const auto change = [this](const char* button) {
+        Click("Cards/Angel of the Gate");
+        Frames(10, 0.05);
+        Click(button);
+        PressKey(Key::Escape);
+        Frames(20, 0.05);
+        Click("Exit");
+        Frames(20, 0.05);
+    };
     Server.AddFailure({.What = standin::Failure::Refused, .Times = 1});
     Click("Exit");
     ReadMessage("Server is under maintenance. Please try later");
     ReadMessage("There was an error while saving deck");
     Frames(20, 0.05);
-    Click("Exit");
+    change("Add");
+    ASSERT_TRUE(IsShown("Question"));
+    PressKey(Key::Escape);
     Frames(20, 0.05);
-    Click("Question/Box/Buttons/Button2");
+    change("Remove"); // now there is nothing to lose
     Wait("LobbyScreen");
     EXPECT_TRUE(Server.DecksOf("Ann").empty());
 }

@@ -68,6 +68,20 @@ TEST_F(GalleryTest, PagesLeadThroughASetAndBack) {
     EXPECT_EQ(Page(), first);
 }
 
+TEST_F(GalleryTest, ACardIsSeenAtCloseRange) {
+    const auto cards = Page();
+    ClickOn(cards[1].c_str());
+    KeepPicture("closeup");
+    ASSERT_TRUE(IsShown("Zoom"));
+    ClickOn("Zoom/Sheet/After");
+    ClickOn("Zoom/Sheet/After");
+    EXPECT_TRUE(IsShown("Zoom"));
+    PressKey(Key::Escape);
+    Frames(5);
+    EXPECT_FALSE(IsShown("Zoom"));
+    EXPECT_EQ(Page(), cards);
+}
+
 TEST_F(GalleryTest, SetsAlignmentsAndFoilsAreSteppedThrough) {
     for (const char* alignment : {"Evil", "Good", "Sage", "Wild", "All"}) {
         ClickOn("Alignment");

@@ -61,7 +61,7 @@ protected:
             }
             Note("home from " + Top());
             if (i % 4 < 2 || !ClickAnyOf({"Message/Box/Buttons/Button2", "Question/Box/Buttons/Button2",
-                                          "Exit", "MenuButton", "Back"}))
+                                          "ToLobby", "Exit", "MenuButton", "Back"}))
                 PressKey(Key::Escape);
         }
         ADD_FAILURE() << "stuck at " << Top();
@@ -131,7 +131,7 @@ protected:
     // What the log says about a server that fails, or that talks rubbish ("~~").
     static bool IsExpected(const std::string& error) {
         constexpr const char* expected[] = {"HttpStatusException", "[Login error]",
-                                            "[OnQualityLevelSelected]"};
+                                            "[OnQualityLevelSelected]", "Response headers has no STATUS."};
         return error.find("~~") != error.npos || error.find("'~") != error.npos ||
                std::ranges::any_of(expected, [&](const char* start) { return error.starts_with(start); });
     }
@@ -246,9 +246,10 @@ protected:
     void FollowAnAim() {
         static const std::map<std::string, std::vector<const char*>> aims{
             {"PlayOnline2",
-             {"QuickMatch", "NewGame", "Challenge", "Refresh", "Ann", "In Queue", "Accept"}},
+             {"Leaderboards", "Store", "QuickMatch", "NewGame", "Challenge", "Refresh", "Ann", "In Queue",
+              "Accept"}},
             {"StartWsGame", {"Random30/Now", "Random30/Slowly", "Constructed/Now", "Constructed/Slowly"}},
-            {"ChallengeScreen", {"Random30", "Constructed", "AddFriend", "Name"}},
+            {"ChallengeScreen", {"Random30", "Constructed", "AddFriend", "Friends", "Name"}},
             {"LobbyScreen",
              {"Decks", "Decks", "Decks", "Computer", "Gallery", "Online", "Settings", "Campaign", "Campaign",
               "Store", "AccountPlate"}},
@@ -266,7 +267,7 @@ protected:
             {"ListDecksMVC", {"NewDeck", "Deck #1", "Deck #3", "Content"}},
             {"Deckbuilder2", {"Save", "Exit", "Export", "Import", "Reset", "Rename", "Add", "Next"}},
             {"VSAITest", {"MyDeck", "AiDeck", "Constructed/Play", "Random"}},
-            {"PlayScreen", {"MenuButton", "ReportBug", "Issue", "Send", "Exit", "Pass"}},
+            {"PlayScreen", {"MenuButton", "ReportBug", "Issue", "Send", "Exit", "ToLobby", "Pass"}},
             {"TutorialBoard", {"MenuButton", "Exit"}},
         };
         const std::string top = Top();

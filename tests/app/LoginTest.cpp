@@ -9,6 +9,7 @@
 #include "platform/ui/Button.h"
 #include "platform/ui/InputField.h"
 #include "platform/ui/Label.h"
+#include "platform/ui/ScrollView.h"
 #include "platform/ui/TextMesh.h"
 #include "platform/ui/Toggle.h"
 #include "quelt-standin/StandIn.h"
@@ -217,7 +218,7 @@ TEST_F(LoginTest, ANewAccountIsSignedIn) {
     EXPECT_THAT(Errors, IsEmpty());
 }
 
-TEST_F(LoginTest, ATakenNameLeadsBackToTheLogin) {
+TEST_F(LoginTest, ATakenNameCostsNothingElse) {
     OpenLogin();
     OpenNewAccount();
     FillNewAccount("Ann", "lamplight", "lamplight", "");
@@ -226,10 +227,93 @@ TEST_F(LoginTest, ATakenNameLeadsBackToTheLogin) {
     Frames(20, 0.02);
     Click("Message/Box/Buttons/Button1");
     EXPECT_THAT(Told("Message"), HasSubstr("taken already"));
-    Wait("LoginTest3");
     EXPECT_FALSE(Session().IsLoggedIn());
     EXPECT_EQ(Json::parse(Server.Requests("Register").at(0).Body)["register"],
               Json::parse(R"({"username": "Ann", "password": "lamplight", "optin": true})"));
+    Fill("User", "Anna");
+    Fill("Email", "ann@example.com");
+
+    // The account is made, but the answer gets lost.
+    Server.AddFailure({.Address = "Register", .What = Failure::Dropped, .Times = 1});
+    PressKey(Key::Return);
+    EXPECT_THAT(Told("Message"), HasSubstr("Your account may have been made all the same."));
+    Wait("LoginTest3");
+}
+
+// Password managers do all of it in one frame; the password once stood readable behind the name.
+TEST_F(LoginTest, ProgramsMayTypeForThePlayer) {
+    OpenLogin();
+    const auto key = [this](InputEvent::Kind what) {
+        InputEvent event;
+        event.What = what;
+        event.Key = Key::Tab;
+        Prepare(event);
+    };
+    const auto text = [this](const char* letters) {
+        InputEvent event;
+        event.What = InputEvent::Kind::TextTyped;
+        event.Text = letters;
+        Prepare(event);
+    };
+    text("Ann");
+    key(InputEvent::Kind::KeyPressed);
+    key(InputEvent::Kind::KeyReleased);
+    text("lamplight");
+    Frame();
+    EXPECT_EQ(Get<InputField>("User").Text(), "Ann");
+    EXPECT_EQ(Get<InputField>("Password").Text(), "lamplight");
+}
+
+TEST_F(LoginTest, ANewPlayerNeedsNoMouse) {
+    const auto goTo = [this](const std::string& name) {
+        const auto isThere = [&] {
+            const Handle<Object> selected = Ui.Focus().Selected();
+            return selected && selected->Name() == name;
+        };
+        for (int i = 0; i < 12 && !isThere(); ++i) PressKey(Key::Tab);
+        ASSERT_TRUE(isThere()) << name;
+    };
+    goTo("Online");
+    PressKey(Key::Return);
+    Wait("LoginTest3");
+    goTo("Register");
+    KeepPicture("focused");
+    PressKey(Key::Return);
+    Wait("EULAScreen");
+    ScrollView& licence = Get<ScrollView>("Paper");
+    ASSERT_EQ(licence.VerticalPosition(), 1);
+    for (int page = 0; page < 40 && licence.VerticalPosition() > 0; ++page) {
+        PressKey(page ? Key::PageDown : Key::Down);
+        Frames(10, 0.05);
+    }
+    EXPECT_EQ(licence.VerticalPosition(), 0);
+    goTo("Agree");
+    Frames(10, 0.05);
+    KeepPicture("licence");
+    PressKey(Key::Return);
+    goTo("Continue");
+    PressKey(Key::Return);
+    Wait("CreateAccount");
+    for (const char* entry : {"Marla", "owlwatch", "owlwatch", "marla@example.com"}) {
+        Type(entry);
+        PressKey(Key::Tab);
+    }
+    Frames(10, 0.05);
+    KeepPicture("switch");
+    goTo("Email");
+    PressKey(Key::Return);
+    ASSERT_TRUE(Until([] { return Session().IsLoggedIn(); }));
+    Wait("LobbyScreen");
+}
+
+TEST_F(LoginTest, AWrongPasswordIsTypedAnewAtOnce) {
+    OpenLogin();
+    EnterAccount("Ann", "lamplicht");
+    Click("SignIn");
+    EXPECT_THAT(Told("Told"), HasSubstr("do not fit together"));
+    Type("lamplight");
+    PressKey(Key::Return);
+    EXPECT_TRUE(Until([] { return Session().IsLoggedIn(); }));
 }
 
 TEST_F(LoginTest, WrongEntriesAreMarkedAndNeverSent) {
@@ -298,7 +382,7 @@ TEST_F(LoginTest, APlatformsAccountOpensTheOneThatItIsLinkedTo) {
     EXPECT_EQ(Told("Told"), "Expired");
     account.Answer.Result = "OK";
 
-    // Nobody's yet. First the player turns away again: Enter belongs to the login then.
+    // Nobody's yet. First the player turns away again.
     Click("Sso");
     ASSERT_TRUE(Until([&] { return IsShown("Told"); }));
     Click("Told/Box/Buttons/Button2");
@@ -306,6 +390,7 @@ TEST_F(LoginTest, APlatformsAccountOpensTheOneThatItIsLinkedTo) {
     ASSERT_TRUE(IsShown("Link"));
     PressKey(Key::Escape);
     EXPECT_FALSE(IsShown("Link"));
+    Click("User");
     PressKey(Key::Return);
     EXPECT_THAT(TextOf("Error"), HasSubstr("Username"));
 

@@ -3,6 +3,7 @@
 #include "foundation/Settings.h"
 #include "gamecontrol/IOnlineBoard.h"
 #include "GameFixture.h"
+#include "net/notifications/QueltNotificationsManager.h"
 #include "net/notifications/RadarMan.h"
 #include "net/notifications/SocketTrigger.h"
 #include "net/notifications/ZubNotificationAlert.h"
@@ -65,7 +66,7 @@ TEST_F(NotifyTest, NobodyIsTakenAwayForGoodByAClick) {
     Frames(5, 0.1);
     Click(MiddleOf(*platform::Find<ZubNotificationAlert>()->Owner().Child("Box")));
     Wait("DoNetworkScreen2");
-    ASSERT_TRUE(Until([&] { return IsShown("Ok"); })) << "there is no such game";
+    ASSERT_TRUE(Until([&] { return IsShown("Message"); })) << "there is no such game";
     PressKey(Key::Return);
     Wait("CardsGalleryScreen");
     EXPECT_EQ(Nav2Manager::Instance()->Stack().size(), 3u);
@@ -88,12 +89,23 @@ TEST_F(NotifyTest, OnlyTheBoardOfAnOnlineGameKeepsThemToItself) {
 TEST_F(NotifyTest, ASignedOutPlayerHearsNothing) {
     Notify("Hello");
     ASSERT_TRUE(Shows("Hello"));
+    Notify("For Ann alone"); // waits for its turn
+    Frames(5, 0.1);
     LoginInfo::Instance()->RecordLogout();
+    Frames(5, 0.1);
+    EXPECT_EQ(Alert(), "");
     EXPECT_TRUE(
         Until([&] { return Server.Notify("Ann", "Secret") == 0 && Server.SendRadar("Secret") == 0; }));
     SignIn();
     Notify("Back");
     EXPECT_TRUE(Shows("Back"));
+}
+
+TEST_F(NotifyTest, ANoticeTakesThePlaceOfTheOneBefore) {
+    for (const char* notice : {"Invalid deck code", "Exported to clipboard", "Deck imported"})
+        QueltNotificationsManager::Tell(notice);
+    Frames(3, 0.1);
+    EXPECT_EQ(Alert(), "Deck imported");
 }
 
 TEST_F(NotifyTest, NewsPassByOneAfterTheOther) {

@@ -60,9 +60,9 @@ protected:
                (ADD_FAILURE() << testing::PrintToString(Games()), false);
     }
     std::string Told() {
-        EXPECT_TRUE(Until([&] { return IsShown("Ok"); }));
+        EXPECT_TRUE(Until([&] { return IsShown("Message"); }));
         Frames(20, 0.05);
-        return Get<TextMesh>("Waiting/Content/Box/Text").PlainText();
+        return Get<TextMesh>("Message/Box/Text/Words").PlainText();
     }
 };
 

@@ -1,5 +1,8 @@
 // From the lobby into games against the computer, by mouse.
+#include "gamecontrol/saves/SaveGameRepository.h"
 #include "GameFixture.h"
+#include "platform/ui/TextMesh.h"
+#include "shell/popups/InfoPopupV2.h"
 #include "UsageServer.h"
 
 using namespace platform;
@@ -52,6 +55,21 @@ TEST_F(PlayTest, EscapeAtTheQuestionWhetherToResumeKeepsTheSavedGame) {
     EXPECT_FALSE(IsShown("Message"));
     EXPECT_TRUE(LocalGame::SavedAiGame());
     EXPECT_EQ(Nav2Manager::Instance()->TopItem().Name, "LobbyScreen");
+}
+
+TEST_F(PlayTest, ASavedGameThatCannotGoOnSaysSo) {
+    PlayTheComputer();
+    Nav2Manager::Instance()->PopUntil("LobbyScreen");
+    Wait("LobbyScreen");
+    // No card has this number.
+    SaveGameRepository::SaveMove(SaveGameRepository::VsAiAdress,
+                                 QueltServerCore::PlayCardMove(-3, {}, false));
+    Click("Computer");
+    Frames(10, 0.05);
+    Click("Message/Box/Buttons/Button1");
+    Wait("PlayScreen");
+    ASSERT_TRUE(Until([] { return bool(platform::Find<InfoPopupV2>()); }));
+    EXPECT_EQ(platform::Find<InfoPopupV2>()->_text->PlainText(), LocalGame::CannotGoOn);
 }
 
 } // namespace

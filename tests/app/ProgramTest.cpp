@@ -5,9 +5,12 @@
 #include "UsageServer.h"
 
 #include <array>
+#include <fcntl.h>
 #include <fstream>
 #include <gmock/gmock.h>
 #include <set>
+#include <sys/file.h>
+#include <unistd.h>
 
 using testing::HasSubstr;
 using testing::Not;
@@ -73,6 +76,20 @@ TEST_F(ProgramTest, TheLobbyIsDrawnWithoutADisplay) {
         EXPECT_THAT(outcome.Printed, Not(HasSubstr(complaint)));
     EXPECT_GT(ColorsOf("lobby.png", 800, 450), 1000u);
     EXPECT_THAT(usage.Events(1), testing::ElementsAre("name=StartGame&platform=Linux&metric_count=1"));
+}
+
+// A double click on the icon is enough for it.
+TEST_F(ProgramTest, OneProgramAtATimeHasTheSavedGames) {
+    const std::string frames = "--offscreen --frames 1 --size 64x64 --scene Kit";
+    {
+        const int other = open((Folder.Path() / "lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
+        ASSERT_EQ(flock(other, LOCK_EX), 0);
+        const Outcome outcome = Run(frames);
+        EXPECT_EQ(outcome.Status, 1);
+        EXPECT_EQ(outcome.Printed, "quelt: Quelt is running already.\n");
+        close(other); // as the end of a program does
+    }
+    EXPECT_EQ(Run(frames).Status, 0);
 }
 
 TEST_F(ProgramTest, WhatIsMissingIsToldAndShownAsAPlaceholder) {

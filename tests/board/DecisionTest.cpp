@@ -1,7 +1,10 @@
 #include "PlayingFixture.h"
 
 #include "board/input/damage/DamageAssignmentManagers.h"
+#include "board/ui/SettingsPopup.h"
 #include "board/ViewPlayer.h"
+#include "engine/IGameController.h"
+#include "foundation/Errors.h"
 #include "platform/ui/Selectable.h"
 #include "platform/ui/TextMesh.h"
 
@@ -145,8 +148,11 @@ TEST_F(DecisionTest, DamageOfAnEventIsSharedOut) {
     Play("rain_of_fire");
     ClickCard("gorm");
     ClickCard("gorm"); // has its share, so that it is only shown
+    EXPECT_EQ(Of("gorm")->InChildren<TargetDamageAssignmentManager>()->currentDamageValue->PlainText(),
+              "4+6 / 14")
+        << "with its wounds";
     Press(Key::Escape);
-    Click(PixelOf(Board->oppPlayer->Owner()) + Vector2{-48, 0});
+    Drag(PixelOf(Of("rain_of_fire")), PixelOf(Board->oppPlayer->Owner()) + Vector2{-48, 0});
     Rest();
     EXPECT_FALSE(CanUse("Apply"));
     ClickCard("standard_bearer");
@@ -188,6 +194,46 @@ TEST_F(DecisionTest, ChampionsAreGatheredForAnAttack) {
     Press(Key::Return);
     EXPECT_EQ(Notes(), "DeclareAttackersMove");
     EXPECT_EQ(Board->State().GetCombatants(0).size(), 1u);
+}
+
+TEST_F(DecisionTest, GatheredChampionsFightOnlyOnceTheyAreSent) {
+    SitWith({"lightning_storm"});
+    const auto gather = [this] {
+        Drag(PixelOf(Of("forest_troll")), {640, 450});
+        Rest();
+        EXPECT_EQ(Of("forest_troll")->Parent()->Name(), "Player.Combat");
+    };
+    gather();
+    Frames(30, 0.05);
+    for (const char* button : {"Pass", "SkipFight", "EndTurn"}) EXPECT_FALSE(CanUse(button)) << button;
+    for (const char key : {'p', 'f', 'e'}) Press(Key(key));
+    EXPECT_EQ(Notes(), "");
+    // Whatever else ends the phase.
+    Board->ExecuteMove(std::make_shared<PassMove>());
+    Rest();
+    EXPECT_EQ(Of("forest_troll")->Parent()->Name(), "Player.InPlay");
+    UntilAsked();
+    Notes();
+
+    // What the rules refuse has not been played.
+    Play("lightning_storm");
+    EXPECT_EQ(Of("lightning_storm")->Parent()->Name(), "Player.SpellCast");
+    EXPECT_THROW(Board->ExecuteMove(std::make_shared<ResolveEffectMove>(77)), zub::Error);
+    Rest();
+    EXPECT_EQ(Of("lightning_storm")->Parent()->Name(), "Player.Hand");
+}
+
+TEST_F(DecisionTest, TheEndFromOutsideClosesWhateverIsOpen) {
+    SitWith({"forest_troll"});
+    ClickOn("MenuButton");
+    ClickCard("muse");
+    Board->GameController()->ExecuteMove(std::make_shared<ConcedeMove>(1), true);
+    EXPECT_FALSE(Board->CanPass());
+    for (int i = 0; i < 100; ++i) Frame(0.05);
+    Picture("over");
+    EXPECT_FALSE(Board->Answers.IsOpen());
+    EXPECT_FALSE(Board->uiController->settingsPopup->Owner().IsActive());
+    EXPECT_FALSE(Find("Words/Card").IsActive());
 }
 
 // The other side blocks with all it has.

@@ -43,6 +43,7 @@ public:
     void CancelCardBlock(const CardData& card) override { Notes.push_back("no block " + card.Name.Text()); }
     void ApplyBlock() override { Notes.push_back("apply block"); }
     void CancelBlock() override { Notes.push_back("cancel block"); }
+    void SendFightersBack() override {}
 
     InputModeEnd Initialize(ZubCardSystem&, ISelectTargetForEffectInput::EffectPtr, Answers answers,
                             bool canCancel) override {

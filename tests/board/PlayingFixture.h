@@ -11,17 +11,16 @@
 #include <algorithm>
 #include <optional>
 
-// Somebody sits at the board and plays by hand. The other side answers with the simplest move, or with that
-// of a computer player.
+// Somebody sits at the board and plays by hand. The other side answers at once, whatever is still to be seen,
+// with the simplest move or with that of a computer player.
 class PlayingFixture : public BoardFixture {
 protected:
     using Names = std::vector<std::string>;
     using Card = platform::Handle<platform::Object>;
 
     PlayingFixture() {
-        // The other side thinks for as long as its cards move.
         Loop.Join(platform::Stage::FrameEnd, [this] {
-            if (answer_ && IsIdle())
+            if (answer_)
                 std::exchange(answer_, nullptr)(Answer(QueltServerCore::GameContext(Board->State())));
         });
     }
@@ -86,6 +85,7 @@ protected:
                 answer_ = onMove;
             };
             details.CardDB = Library()->Database;
+            details.AllowDeckView = true;
             Board->StartBoard2(std::move(details));
         });
         UntilAsked();

@@ -1,8 +1,12 @@
 #include "BoardFixture.h"
 
 #include "ai/SimulatedGame.h"
+#include "board/BattleboardUIController.h"
+#include "board/cards/ViewCardStacking.h"
+#include "board/ui/RevealWait.h"
 #include "cards/CardDatabaseV2.h"
 #include "cards/Deck.h"
+#include "client/QueltPlayerPrefs.h"
 
 #include <cstdlib>
 #include <map>
@@ -30,16 +34,32 @@ Rows expectedRows(const GameState& state, int localPlayer) {
     return rows;
 }
 
+// Those in piles of equal cards included.
 Rows shownRows(const Battleboard& board) {
     Rows rows;
     for (const char* side : {"Player.", "Opp."})
         for (const char* zone : {"Deck", "Hand", "InPlay", "Combat", "Discard", "SpellCast"}) {
+            std::vector<int>& row = rows[std::string(side) + zone];
             for (const auto& card : board.table->Zone(std::string(side) + zone)->elements()) {
-                const CardData* data = card->Get<ViewCard>()->Card();
-                rows[std::string(side) + zone].push_back(data && zone != std::string("Deck") ? data->Id : 0);
+                const ViewCard& view = card->Need<ViewCard>();
+                row.push_back(view.Card() && zone != std::string("Deck") ? view.Card()->Id : 0);
+                for (const auto& below : view.cardStacking->GetStackChilds())
+                    row.push_back(below->Need<ViewCard>().Card()->Id);
             }
+            if (row.empty()) rows.erase(std::string(side) + zone);
         }
     return rows;
+}
+
+// Cards in play that show another record than the game has.
+std::string wrongCards(const Battleboard& board) {
+    std::string wrong;
+    for (const GameCard& card : board.State().GetCards(CardLocation::InPlay)) {
+        const auto view = board.GetViewCard(card.Id);
+        if (!view || !view->Card() || !view->Card()->Compare(card.CardData(board.State())))
+            wrong += card.StringId() + " ";
+    }
+    return wrong;
 }
 
 std::string text(Rows rows) {
@@ -80,12 +100,15 @@ protected:
     void PlayToEnd() {
         int compared = -1;
         for (int frame = 0; frame < 400000 && !Game->IsOver(); ++frame) {
+            // While he looks at cards that he is shown, the other side plays on.
+            Game->pauseSeconds = Board->uiController->clickWait->okButton->IsActive() ? 3 : 0;
             Frame(0.05);
             // What happens after the end of a game is not shown.
             if (!IsIdle() || compared == Game->MovesMade() || Board->State().GameEnded()) continue;
             compared = Game->MovesMade();
             ASSERT_EQ(text(shownRows(*Board)), text(expectedRows(Board->State(), Game->localPlayerId)))
                 << "after move " << compared;
+            ASSERT_EQ(wrongCards(*Board), "") << "after move " << compared;
             ASSERT_EQ(Errors, std::vector<std::string>()) << "after move " << compared;
         }
         EXPECT_TRUE(Board->State().GameEnded());
@@ -98,6 +121,7 @@ TEST_F(RecordedGameTest, TheTableShowsWhatTheGameSays) {
     const int begin = first ? std::atoi(first) : 1;
     for (int seed = begin; seed < begin + (wanted ? std::atoi(wanted) : 4); ++seed) {
         SCOPED_TRACE("game " + std::to_string(seed));
+        QueltPlayerPrefs::StackCards.SetValue(seed % 3 == 0);
         Begin(randomGame(seed, seed % 4 == 0), seed % 2);
         PlayToEnd();
         if (HasFatalFailure()) return;

@@ -241,7 +241,7 @@ TEST_F(ScriptsTest, OneTooManyTakesThePlaceOfTheOldest) {
     EXPECT_EQ(box().Description, "Select");
     EXPECT_EQ(box().PositiveButtonText, "");
     click(1);
-    EXPECT_EQ(box().Description, "<b><#f3d85a>Angel Of Light</color></b> has been selected");
+    EXPECT_EQ(box().Description, "<b><#f3d85a>Angel of Light</color></b> has been selected");
     EXPECT_EQ(box().PositiveButtonText, "Done");
     click(1);
     EXPECT_FALSE(box().OnDone);

@@ -21,7 +21,7 @@ namespace {
 struct View : IListDecksView, platform::HandleTarget {
     ListDecks_ScreenVM Screen;
     std::string Message;
-    Action Button1;
+    Action Button2;
 
     std::vector<DeckItem> Pool;
     Deck Opened;
@@ -42,10 +42,10 @@ struct View : IListDecksView, platform::HandleTarget {
         Save = std::move(deckSaved);
         Validate = std::move(validator);
     }
-    void ShowInfoPopup(std::string header, std::string description, std::string, Action button1Click,
-                       std::string, Action) override {
+    void ShowInfoPopup(std::string header, std::string description, std::string, Action, std::string,
+                       Action button2Click) override {
         Message = header + ": " + description;
-        Button1 = std::move(button1Click);
+        Button2 = std::move(button2Click);
     }
 };
 
@@ -242,7 +242,7 @@ TEST_F(ListDecks, AreEmptiedAfterAQuestion) {
     Shown->Screen.Decks.front().OnReset();
     EXPECT_EQ(Shown->Message, "Reset Deck: Are you sure you want to reset deck to empty?");
     EXPECT_THAT(Server->Asked, ElementsAre("decks"));
-    Shown->Button1();
+    Shown->Button2();
     EXPECT_THAT(Server->Asked, ElementsAre("decks", "reset 4"));
 }
 

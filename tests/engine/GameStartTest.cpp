@@ -66,6 +66,22 @@ TEST(GameStart, APreparedBoardComesAfterTheFirstTurnHasBegun) {
     EXPECT_EQ(game.State.LogSize(), 0u);
 }
 
+TEST(GameStart, WhatAlwaysHoldsOnAPreparedBoardHoldsFromTheStart) {
+    for (const bool isSetUpLast : {false, true}) {
+        GameContext game = unstartedGame();
+        BoardSetup setup;
+        setup.EmptyHands = isSetUpLast;
+        setup.P1InPlay = {{"courageous_soul", CardPosition::Prepared}};
+        // It is stronger while the other side has more champions.
+        setup.P2InPlay = {{"wolf_token", CardPosition::Prepared}, {"wolf_token", CardPosition::Prepared}};
+        game.StartGame(*RealCards().Database, &setup);
+        const CardList souls = game.State.GetCards(
+            CardLocation::InPlay, [](const GameCard& card) { return card.StringId() == "courageous_soul"; });
+        ASSERT_EQ(souls.size(), 1u);
+        EXPECT_EQ(souls[0].CardData(game.State).Offense, 6) << isSetUpLast;
+    }
+}
+
 TEST(PhaseInfo, TellsWhereAPassLeads) {
     struct Case {
         GamePhaseEnum Phase;

@@ -4,6 +4,7 @@
 #include "net/NetComponents.h"
 #include "platform/core/PlatformServices.h"
 #include "platform/drawing/Picture.h"
+#include "platform/ui/Button.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Image.h"
 #include "platform/ui/TextGraphic.h"
@@ -114,6 +115,39 @@ TEST_F(AdTest, PicturesAreFetchedAndBrokenOnesPassedOver) {
     EXPECT_EQ(Get<platform::Image>("HouseAds/Picture").Sprite()->Size().x, 8);
     Click("HouseAds");
     EXPECT_EQ(Notes(), "ad click=#y");
+}
+
+TEST_F(AdTest, OnlyAnAdThatIsSeenTakesTheFocus) {
+    ZubAdScript& script = Put("HouseAds").Need<ZubAdScript>();
+    const auto& button = Get<platform::Button>("HouseAds");
+    Frames(2);
+    EXPECT_FALSE(button.IsInteractable());
+    script.LoadAdFile("<ads><ad url='a' title='A' showTime='2'>.</ad></ads>");
+    EXPECT_TRUE(PumpUntil([&] {
+        Frame(0.1);
+        return button.IsInteractable();
+    }));
+}
+
+TEST_F(AdTest, LongTextsStayInTheirFrame) {
+    std::string text = "Meet the other players";
+    for (int i = 0; i < 4; ++i) {
+        AdData ad;
+        ad.title = ad.description = text;
+        platform::Object& panel = Put("HouseAds");
+        panel.Need<AdScriptHandler>().ShowAd(std::make_shared<AdData>(ad));
+        Frames(10);
+        KeepPicture("ad" + std::to_string(i));
+        const platform::Object& words = *panel.Child("Words");
+        float used = 0;
+        for (const auto& label : words.AllInChildren<platform::TextGraphic>()) {
+            EXPECT_LE(label->Layout().Size().y, label->Box().Size().y + 1) << text;
+            used += label->Box().Size().y;
+        }
+        EXPECT_LE(used, 130) << text;
+        panel.Destroy();
+        text += " at the summer tournament, " + text;
+    }
 }
 
 TEST_F(AdTest, TheBannerComesUpFromBlack) {

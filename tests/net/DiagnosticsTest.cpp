@@ -39,7 +39,8 @@ TEST_F(DiagnosticsTest, TheLogKeepsTheLastWholeEntriesThatFit) {
     // One that is too long for itself stays whole until the next one comes.
     const std::string giant(2 * QueltBugReporterLogs::Room, 'g');
     zub::ZubLogger::Log(giant);
-    EXPECT_THAT(logs.GetLogs(), EndsWith(giant + "\n\n\n"));
+    zub::ZubLogger::Log(giant);
+    EXPECT_EQ(logs.GetLogs(), giant + "\n\n\n");
     zub::ZubLogger::Log("two");
     EXPECT_THAT(logs.GetLogs(), EndsWith("\n\ntwo\n\n\n"));
     EXPECT_LE(logs.GetLogs().size(), 20u);

@@ -50,8 +50,7 @@ TEST_F(NetworkScreen, SendsOneRequestForAnother) {
     Frames(10);
     const auto screen = platform::Find<DoNetworkScreen2>();
     EXPECT_EQ(screen->text->Text(), "Loading game");
-    EXPECT_TRUE(screen->wheel->IsActive());
-    EXPECT_FALSE(screen->button->IsRunning());
+    EXPECT_FALSE(screen->message->IsRunning());
     Answer("/Game", {200, "moves"});
     EXPECT_TRUE(RunUntilOnTop("Decks"));
     EXPECT_EQ(Notes(), "moves");
@@ -65,12 +64,7 @@ TEST_F(NetworkScreen, TellsAFailureAndLeadsBack) {
         DoNetwork::PushSubmitOnce(ZubNetworkRequest::Get(Server.Url() + path), "Registering",
                                   [](const std::string&) { throw zub::Error("No such game."); });
         ASSERT_TRUE(RunUntilOnTop("DoNetworkScreen2"));
-        const auto screen = platform::Find<DoNetworkScreen2>();
-        ASSERT_TRUE(RunUntil([&] { return screen->button->IsRunning(); }));
-        EXPECT_EQ(screen->text->PlainText(), words);
-        EXPECT_FALSE(screen->wheel->IsActive());
-        Frames(5);
-        PressKey(platform::Key::Return);
+        EXPECT_EQ(ReadMessage(), std::string("|") + words);
         EXPECT_TRUE(RunUntilOnTop("Builder"));
     }
 }
@@ -123,6 +117,36 @@ TEST_F(NetworkScreen, NoAnswerIsTooDeepForIt) {
     DoNetworkScreen::GetAvatars(Top(), [](const auto&) {});
     ASSERT_TRUE(RunUntilOnTop("DoNetworkScreen"));
     EXPECT_EQ(ReadMessage(), "Error|Unable to parse result");
+}
+
+TEST_F(NetworkScreen, NamesThatNobodyCanUseLeadBack) {
+    Answer("/Profiles/Avatars", {200, R"({"result": "ok", "avatars": []})"});
+    DoNetworkScreen::GetAvatars(Top(), [](const auto&) { throw zub::Error("You own no avatars."); });
+    ASSERT_TRUE(RunUntilOnTop("DoNetworkScreen"));
+    EXPECT_EQ(ReadMessage(), "Error|You own no avatars.");
+    EXPECT_EQ(ReadMessage(), "|There was an error while loading avatars");
+    ASSERT_TRUE(RunUntilOnTop("Builder"));
+    Nav2Manager::Instance()->PushScreen("Home");
+    ASSERT_TRUE(RunUntilOnTop("Home"));
+    EXPECT_EQ(Nav2Manager::Instance()->Stack().size(), 4u);
+}
+
+TEST_F(NetworkScreen, ATokenThatFitsIntoNoRequestIsTold) {
+    const std::string answer = R"({"login": {"token2": "a\nb", "username": "Marla"}, "profile": {}})";
+    EXPECT_THROW(LoginTools::ParseLoginResponse(answer), zub::FormatError);
+    // One from before.
+    const auto session = platform::Object::Make("Session")->Add<LoginInfo>();
+    session->Owner().SurviveLoads();
+    session->RecordLogin("Marla", "a\nb", "7");
+    DoNetworkScreen::SetAvatar(Top(), "Stag");
+    ASSERT_TRUE(RunUntilOnTop("DoNetworkScreen"));
+    EXPECT_EQ(ReadMessage(), "Error|Please sign in again.");
+    EXPECT_EQ(ReadMessage(), "|There was an error while setting avatar");
+    ASSERT_TRUE(RunUntilOnTop("Builder"));
+    DoNetwork::PushSubmitOnce(ZubNetworkRequest::Get(Server.Url(), session->GetAuthHeaders()), "Loading", {});
+    ASSERT_TRUE(RunUntilOnTop("DoNetworkScreen2"));
+    EXPECT_EQ(ReadMessage(), "|Please sign in again.");
+    EXPECT_TRUE(RunUntilOnTop("Builder"));
 }
 
 TEST_F(NetworkScreen, AFailedChangeIsToldAndLeadsBackToWhoAsked) {

@@ -91,6 +91,37 @@ TEST_F(WebsocketReaderTest, HandsOverOneMessageAFrameAndConnectsAgain) {
     EXPECT_TRUE(WaitUntil([&] { return goodbyes == 1; })) << "the channel closes with its owner";
 }
 
+TEST_F(WebsocketReaderTest, AFloodIsCutAndForgotten) {
+    const WebSocketServer flooding([](const SocketFrame& frame) -> std::vector<SocketFrame> {
+        if (frame.What != SocketFrame::Ping) return {};
+        return std::vector<SocketFrame>(30, {.Payload = std::string(1'000'000, 'x')});
+    });
+    zub::RoutineOwner owner;
+    int messages = 0;
+    RtWebSocket::Connect(
+        owner, flooding.Url(), [&](const std::string&) { ++messages; }, 1);
+    ASSERT_TRUE(WaitForLines("Websocket connected", 1));
+    Frame(1.1);
+    // Nobody takes messages meanwhile.
+    ASSERT_TRUE(PumpUntil([&] { return Lines("Websocket failed") == 1; }));
+    ASSERT_TRUE(WaitForLines("Websocket closed", 1));
+    EXPECT_LT(messages, 10);
+    Frame(5.1);
+    EXPECT_TRUE(WaitForLines("Websocket connected", 2));
+}
+
+TEST_F(WebsocketReaderTest, AMissingServerDoesNotFillTheLog) {
+    zub::RoutineOwner owner;
+    RtWebSocket::Connect(
+        owner, "ws://127.0.0.1:1/", [](const std::string&) {}, 15);
+    for (int i = 0; i < 25; ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+        Frames(3, 2);
+    }
+    EXPECT_EQ(Lines("Connecting to"), 2);
+    EXPECT_EQ(Lines("Websocket failed"), 2);
+}
+
 TEST_F(WebsocketReaderTest, DisposedItStaysClosed) {
     zub::RoutineOwner owner;
     const auto reader = RtWebSocket::Connect(

@@ -103,13 +103,7 @@ private:
     void Join(const std::string& reply) {
         signIn_();
         seat_.emplace(OnlineGameItem::OfReply(zub::ObjectExtensions::ParseJson(reply)));
-        std::vector<GameMovePtr> moves;
-        for (const NetworkMoveInfo& sent :
-             zub::ObjectExtensions::DeSerializeJson<QueltNetworkListMovesReturn>(reply).moves) {
-            std::shared_ptr<GameMove> move = GameMove::Deserialize(sent.movedata);
-            move->SenderIdx = sent.senderidx;
-            moves.push_back(std::move(move));
-        }
+        const std::vector<GameMovePtr> moves = OnlineMoves::OfGameReply(reply);
         const StartBattleboardDetails details = seat_->Details(moves, false, library());
         EXPECT_EQ(details.ReplayData.Error, "");
         game_.emplace(details.ReplayData.State);

@@ -33,6 +33,24 @@ TEST(Device, OpensOnlyWebAddressesAndWithoutAShell) {
     setenv("PATH", path.c_str(), 1);
 }
 
+TEST(Device, TellsHowFullItsBatteryIs) {
+    const TemporaryFolder folder;
+    const DataFiles files(folder.Path());
+    EXPECT_EQ(Device::ReadBattery(folder.Path()).Level, -1);
+    EXPECT_EQ(Device::ReadBattery(folder.Path() / "none").Level, -1);
+    files.Write("AC/type", "Mains\n");
+    files.Write("mouse/type", "Battery\n");
+    files.Write("mouse/scope", "Device\n");
+    files.Write("mouse/capacity", "5\n");
+    EXPECT_EQ(Device::ReadBattery(folder.Path()).Level, -1);
+    files.Write("BAT0/type", "Battery\n");
+    files.Write("BAT0/capacity", "64\n");
+    files.Write("BAT0/status", "Not charging\n");
+    const Device::BatteryFacts battery = Device::ReadBattery(folder.Path());
+    EXPECT_FLOAT_EQ(battery.Level, 0.64f);
+    EXPECT_EQ(battery.Status, BatteryStatus::NotCharging);
+}
+
 TEST(Device, KnowsItsMemory) {
     const auto before = Device::UsedMemory();
     const std::vector<char> filled(64 << 20, 'x');

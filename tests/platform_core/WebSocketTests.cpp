@@ -94,6 +94,33 @@ TEST(WebSocket, FailedConnectEndsInClose) {
     }
 }
 
+TEST(WebSocket, LeavesServersThatNeverStopTalking) {
+    // It answers a goodbye with pings, for ever.
+    const WebSocketServer server([](const SocketFrame& frame) -> std::vector<SocketFrame> {
+        if (frame.What != SocketFrame::Close && frame.What != SocketFrame::Pong) return {};
+        return {{SocketFrame::Ping}};
+    });
+    Story story;
+    WebSocket socket(server.Url(), story.Events());
+    socket.Connect();
+    story.Wait(1);
+    socket.Close();
+    story.Wait(2);
+    EXPECT_THAT(story.Wait(2), ElementsAre("open", "close 1006 "));
+}
+
+TEST(WebSocket, EndsWhenItsListenerCanTakeNoMore) {
+    const WebSocketServer server(&answer);
+    Story story;
+    WebSocketEvents events = story.Events();
+    events.Received = [](const std::string&) { throw zub::Error("enough"); };
+    WebSocket socket(server.Url(), events);
+    socket.Connect();
+    story.Wait(1);
+    socket.Send("three");
+    EXPECT_THAT(story.Wait(3), ElementsAre("open", "error", "close 1006 "));
+}
+
 TEST(WebSocket, TrustsOnlyKnownCertificates) {
     const WebSocketServer server(&answer, true);
     Story refused;

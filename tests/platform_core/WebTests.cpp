@@ -5,9 +5,12 @@
 #include "support/TemporaryFolder.h"
 #include "support/WebServer.h"
 
+#include <arpa/inet.h>
 #include <atomic>
 #include <gmock/gmock.h>
 #include <httplib.h>
+#include <sys/socket.h>
+#include <unistd.h>
 #include <zip.h>
 #include <zlib.h>
 
@@ -89,6 +92,7 @@ TEST(WebRequest, RedirectsKeepHeadersFromOtherServers) {
     const WebServer server([&](const ServedRequest& request) {
         if (request.Target == "/away") return ServedReply{302, "", {{"Location", other.Url() + "/there"}}};
         if (request.Target == "/near") return ServedReply{307, "", {{"Location", "/here"}}};
+        if (request.Target == "/strange") return ServedReply{307, "", {{"Location", other.Url() + "/there"}}};
         if (request.Target == "/loop") return ServedReply{302, "", {{"Location", "/loop"}}};
         return echo(request);
     });
@@ -101,7 +105,81 @@ TEST(WebRequest, RedirectsKeepHeadersFromOtherServers) {
     };
     EXPECT_EQ(ask("/near").Body, "POST /here\ncontent-type=text/plain\nx-auth=secret\nbody");
     EXPECT_EQ(ask("/away").Body, "GET /there\n");
+    EXPECT_EQ(ask("/strange").Body, "GET /there\n") << "the body may hold a password";
     EXPECT_EQ(ask("/loop").Status, 302);
+}
+
+// Answers every connection with the same bytes, whatever they are.
+class RawServer {
+public:
+    explicit RawServer(std::string answer)
+        : answer_(std::move(answer)), listening_(socket(AF_INET, SOCK_STREAM, 0)) {
+        sockaddr_in address{};
+        address.sin_family = AF_INET;
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        socklen_t size = sizeof address;
+        bind(listening_, reinterpret_cast<sockaddr*>(&address), size);
+        listen(listening_, 5);
+        getsockname(listening_, reinterpret_cast<sockaddr*>(&address), &size);
+        Url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port)) + "/";
+        thread_ = std::thread([this] { run(); });
+    }
+    ~RawServer() {
+        shutdown(listening_, SHUT_RDWR);
+        thread_.join();
+        close(listening_);
+    }
+    std::string Url;
+
+private:
+    void run() const {
+        for (int client; (client = accept(listening_, nullptr, nullptr)) >= 0; close(client)) {
+            char question[4096];
+            if (recv(client, question, sizeof question, 0) > 0)
+                send(client, answer_.data(), answer_.size(), MSG_NOSIGNAL);
+        }
+    }
+    std::string answer_;
+    int listening_;
+    std::thread thread_;
+};
+
+TEST(WebRequest, TakesWhateverServersSend) {
+    struct Case {
+        std::string Answer;
+        int Status;
+        std::string Error;
+    };
+    const std::string ok = "HTTP/1.1 200 OK\r\n", end = "Content-Length: 4\r\nConnection: close\r\n\r\nbody";
+    std::string manyHeaders = ok;
+    for (int i = 0; i < 20'000; ++i) manyHeaders += "X-Header: " + std::string(90, 'x') + "\r\n";
+    for (const Case& expected : {Case{"HTTP/1.1 404 Not Found\r\nHTTP/x:y\r\n" + end, 404, "404 Not Found"},
+                                 {"HTTP/1.1 404\r\n" + end, 404, "404"},
+                                 {"HTTP/1.1 100 Continue\r\n\r\nHTTP/1.1 500 Odd\r\n" + end, 500, "500 Odd"},
+                                 {manyHeaders + end, 0, "The answer is too long"}}) {
+        const RawServer server(expected.Answer);
+        const WebReply reply = replyTo(WebRequest("get", server.Url));
+        EXPECT_EQ(reply.Status, expected.Status);
+        EXPECT_EQ(reply.Error, expected.Error);
+    }
+
+    std::string packed(100'000, '\0');
+    z_stream packer{};
+    deflateInit2(&packer, Z_BEST_COMPRESSION, Z_DEFLATED, 16 + MAX_WBITS, 8, Z_DEFAULT_STRATEGY);
+    std::string zeros(30'000'000, '\0');
+    packer.next_in = reinterpret_cast<Bytef*>(zeros.data());
+    packer.avail_in = static_cast<uInt>(zeros.size());
+    packer.next_out = reinterpret_cast<Bytef*>(packed.data());
+    packer.avail_out = static_cast<uInt>(packed.size());
+    ASSERT_EQ(deflate(&packer, Z_FINISH), Z_STREAM_END);
+    packed.resize(packer.total_out);
+    deflateEnd(&packer);
+    const RawServer bomb(ok + "Content-Encoding: gzip\r\nContent-Length: " + std::to_string(packed.size()) +
+                         "\r\n\r\n" + packed);
+    WebRequest request("get", bomb.Url);
+    EXPECT_EQ(replyTo(request).Error, "The answer is too long");
+    request.MostBytes = zeros.size();
+    EXPECT_EQ(replyTo(request).Body.size(), zeros.size());
 }
 
 TEST(WebRequest, EndsOnceAndOnlyForThoseStillThere) {

@@ -168,21 +168,39 @@ TEST_F(Rendering, OnlyWhatChangesIsPaintedAgain) {
     EXPECT_LT(still, secondsFor(8, true) / 3);
 }
 
+TEST_F(Rendering, APulseBelowOthersPaintsItsOwnPlaceOnly) {
+    TexturePtr above = squares();
+    for (int frame = 0; frame < 4; frame++) {
+        list.DrawRectangle({0, 0, 640, 360}, {0.2f, 0.1f, 0.3f, 1});
+        for (float place : {20.f, 560.f})
+            list.DrawRectangle({place, 200, 40, 60}, Color{1, 1, 0, 0.1f * float(frame)});
+        for (int i = 0; i < 20; i++) list.DrawPicture(above, {float(i) * 30, 0, 60, 360});
+        EXPECT_TRUE(renderer.Show(list));
+    }
+    EXPECT_GT(renderer.PaintedShare(), 0);
+    EXPECT_LT(renderer.PaintedShare(), 0.03f);
+}
+
 TEST_F(Rendering, PicturesAreRightWhateverChanges) {
     std::mt19937 random(3);
     auto below = [&](int count) { return int(random() % unsigned(count)); };
     struct Layer {
         float Place;
+        Vector2 Size;
         TexturePtr Texture;
     };
     std::vector<Layer> layers;
-    for (int i = 0; i < 8; i++) layers.push_back({float(i) * 20, squares(TextureUse::Scaled)});
+    // Small ones between large ones: most changes touch a part of the screen.
+    for (int i = 0; i < 8; i++)
+        layers.push_back(
+            {float(i) * 20, i % 3 ? Vector2{50, 40} : Vector2{400, 300}, squares(TextureUse::Scaled)});
     Color background = Black;
     auto fill = [&](DrawList& list) {
         list.Begin(window.Size(), background);
         list.DrawRectangle({0, 0, 640, 360}, {0.2f, 0.1f, 0.3f, 0.9f});
         for (const Layer& layer : layers)
-            list.DrawPicture(layer.Texture, {layer.Place, 30, 400, 300}, {.Color{1, 1, 1, 0.6f}});
+            list.DrawPicture(layer.Texture, {layer.Place, 30, layer.Size.x, layer.Size.y},
+                             {.Color{1, 1, 1, 0.6f}});
     };
     for (int frame = 0; frame < 160; frame++) {
         // Mostly the upper layers, so that the ground grows in between.

@@ -115,19 +115,26 @@ TEST(CardSet, MinotaurForcesABlockOnlyWhenThereIsABlocker) {
     }
 }
 
-TEST(CardSet, NobodyPaysTwiceForWhatACardHas) {
-    for (const char* card : {"bone_ogre", "forest_troll"}) {
+TEST(CardSet, NobodyPaysForNothing) {
+    for (const bool fights : {false, true}) {
+        const char* card = fights ? "bone_ogre" : "forest_troll";
         CardTable table;
         const int champion = table.InPlay(card);
         const auto canUsePower = [&] {
             table.State().EditPlayer(Me).Gold = 1;
             return table.Context.GetActionCard(table.Card(champion), false).CanUsePowers;
         };
+        const auto attack = [&] {
+            EXPECT_FALSE(canUsePower()) << "it does not fight yet";
+            table.Context.DeclareAttackers({champion}, false);
+        };
+        if (fights) attack();
         ASSERT_TRUE(canUsePower()) << card;
         table.Context.PlayPower(table.Card(champion).FirstPowerId, nullptr, false);
         EXPECT_FALSE(canUsePower()) << card;
         table.EndTurn();
         table.EndTurn();
+        if (fights) attack();
         EXPECT_TRUE(canUsePower()) << card;
     }
 }

@@ -3,6 +3,7 @@
 #include "foundation/Errors.h"
 #include "foundation/Prefs.h"
 #include "foundation/Settings.h"
+#include "foundation/Text.h"
 #include "gamecontrol/saves/SaveGameRepository.h"
 #include "platform/core/DataFiles.h"
 #include "SavesFixture.h"
@@ -18,7 +19,7 @@ namespace {
 
 struct SavedGames : SavesFixture {
     const std::string Key = Repository::VsAiAdress, File = "gamestates/game_" + Key;
-    const AiSaveGame New{-5, "deck one", "deck two", AiGameType::Constructed, {}};
+    const AiSaveGame New{-5, R"({"oak":3})", R"({"elm":2})", AiGameType::Constructed, {}};
 
     std::string Copy(const std::string& part) {
         return zub::PrefString(Key + part, true).StringValue().value_or("none");
@@ -44,19 +45,19 @@ struct SavedGames : SavesFixture {
 
 TEST_F(SavedGames, AreLinesWithTheMovesBehindThem) {
     Repository::SaveGame(Key, New);
-    const std::string head = "-5\ndeck one\ndeck two\nConstructed\n\n";
+    const std::string head = "-5\n{\"oak\":3}\n{\"elm\":2}\nConstructed\n\n";
     EXPECT_EQ(Files().ReadBytes(File), head);
     SaveMoves(1, 2);
     const std::string moves =
         "|" + Repository::BuildMoveJson(ConcedeMove(1)) + "|" + Repository::BuildMoveJson(ConcedeMove(2));
     EXPECT_EQ(Files().ReadBytes(File), head + moves);
     EXPECT_EQ(Copy(".seed") + Copy(".p1deck") + Copy(".p2deck") + Copy(".aigametype"),
-              "-5deck onedeck twoConstructed");
+              R"(-5{"oak":3}{"elm":2}Constructed)");
     EXPECT_EQ(Copy(".state"), moves);
 
     const AiSaveGame game = *Repository::LoadGame(Key);
     EXPECT_EQ(game.Seed, -5);
-    EXPECT_EQ(game.P2Deck, "deck two");
+    EXPECT_EQ(game.P2Deck, New.P2Deck);
     EXPECT_EQ(game.AiGameType, AiGameType::Constructed);
     EXPECT_EQ(game.GameMoves.Moves.size(), 2u);
 
@@ -81,9 +82,20 @@ TEST_F(SavedGames, AreWholeAgainAfterAnyInterruption) {
         {"the file is lost", [&] { Files().Delete(File); }, "123"},
         {"the copy lacks the last move", [&] { SetCopy(".state", Copy(".state").substr(0, 40)); }, "123"},
         {"the copies are those of an older game", [&] { SetCopy(".seed", "7"); }, "123"},
-        {"the last move was cut off", [&] { cutFile(5); }, "12"},
-        {"only its separator was written", [&] { cutFile(Repository::BuildMoveJson(ConcedeMove(3)).size()); },
+        {"the last move was cut off", [&] { cutFile(5); }, "123"},
+        {"the same, before the copies had it",
+         [&] {
+             cutFile(5);
+             SetCopy(".state", "|" + Repository::BuildMoveJson(ConcedeMove(1)));
+         },
          "12"},
+        {"only the separator of a move was written", [&] { Files().Append(File, "|"); }, "123"},
+        {"the file is much too short", [&] { cutFile(100); }, "123"},
+        {"the file is empty", [&] { Files().Write(File, ""); }, "123"},
+        {"a deck of the file is damaged",
+         [&] { Files().Write(File, zub::ReplaceAll(Files().ReadBytes(File), "elm\"", "elm")); }, "123"},
+        {"a move of the file is damaged",
+         [&] { Files().Write(File, zub::ReplaceAll(Files().ReadBytes(File), "\":1", "\"x1")); }, "123"},
         {"room was made for a move but not filled", [&] { Files().Append(File, std::string(9, '\0')); },
          "123"},
         {"the copies have gone", [&] { zub::Settings::Close(); }, "123"}};
@@ -124,13 +136,18 @@ TEST_F(SavedGames, GoOnWhenTheDiskIsFull) {
     std::filesystem::rename(folder, aside);
     Files().Write("gamestates", "");
     bool goesOn = false;
+    int told = 0;
+    Repository::OnUnsaved = [&] { ++told; };
     Repository::SaveMove(Key, ConcedeMove(2), [&] { goesOn = true; });
     EXPECT_TRUE(goesOn);
+    SaveMoves(3, 3);
+    EXPECT_EQ(told, 1);
+    Repository::OnUnsaved = {};
     std::filesystem::remove(folder);
     std::filesystem::rename(aside, folder);
-    SaveMoves(3, 3);
+    SaveMoves(4, 4);
     zub::Settings::Close(); // the file alone
-    EXPECT_EQ(Moves(), "123");
+    EXPECT_EQ(Moves(), "1234");
 }
 
 TEST_F(SavedGames, TextsMayHoldTheSeparators) {
@@ -165,10 +182,10 @@ TEST_F(SavedGames, CanBeKeptFromOthers) {
     AiSaveGame game = New;
     game.GameMoves.Moves = {std::make_shared<ConcedeMove>(1)};
     Repository::Save("secret", "Arena", game);
-    EXPECT_EQ(Files().ReadBytes("gamestates/game_secret").find("deck"), std::string::npos);
+    EXPECT_EQ(Files().ReadBytes("gamestates/game_secret").find("oak"), std::string::npos);
     const auto restored = Repository::RestoreGameState("secret", "Arena");
     ASSERT_TRUE(restored);
-    EXPECT_EQ(restored->P1Deck, "deck one");
+    EXPECT_EQ(restored->P1Deck, New.P1Deck);
     EXPECT_EQ(restored->GameMoves.Moves.size(), 1u);
     EXPECT_FALSE(Repository::RestoreGameState("secret", "Ladder"));
     EXPECT_FALSE(Repository::RestoreGameState("missing", "Arena"));

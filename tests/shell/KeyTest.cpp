@@ -120,6 +120,20 @@ TEST_F(KeyTest, AFormHearsNothingWhileABoxIsOpen) {
     EXPECT_EQ(Notes(), "click");
 }
 
+TEST_F(KeyTest, APressWithinOneFrameCounts) {
+    const auto manager = Object::Make("Form")->Add<InputsManager>();
+    manager->onEnterButton = Button;
+    Frame();
+    platform::InputEvent key;
+    key.Key = Key::Return;
+    for (const auto what : {platform::InputEvent::Kind::KeyPressed, platform::InputEvent::Kind::KeyReleased}) {
+        key.What = what;
+        Prepare(key);
+    }
+    Frame();
+    EXPECT_EQ(Notes(), "click");
+}
+
 TEST_F(KeyTest, TabAndEnterServeTheForm) {
     const auto manager = Object::Make("Form")->Add<InputsManager>();
     manager->inputFields = Fields;

@@ -317,6 +317,21 @@ TEST_F(HintTest, ItGoesAtTheNextTouch) {
     LetGo();
 }
 
+TEST_F(HintTest, TheFingerThatAskedForItMayBeLifted) {
+    platform::InputEvent touch{platform::InputEvent::Kind::TouchBegan, {900, 500}};
+    const auto sendTouch = [&](platform::InputEvent::Kind what) {
+        touch.What = what;
+        Send(touch);
+    };
+    sendTouch(platform::InputEvent::Kind::TouchBegan);
+    Hint->Show(*Sender, "Look");
+    sendTouch(platform::InputEvent::Kind::TouchEnded);
+    Frames(5);
+    EXPECT_TRUE(IsShown());
+    sendTouch(platform::InputEvent::Kind::TouchBegan);
+    EXPECT_FALSE(IsShown());
+}
+
 TEST_F(HintTest, ALabelThatIsTooShortShowsAllOfItsTextInAHint) {
     const auto button = Sender->Add<platform::Button>();
     Sender->Add<platform::TextMesh>();

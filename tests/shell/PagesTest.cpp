@@ -85,7 +85,8 @@ TEST_F(PaginatorTest, EachPageTakesTheSmallestLayoutThatHasRoom) {
     Pages->NextPageClick();
     Pages->NextPageClick();
     EXPECT_EQ(Shown, std::pair(3, 3));
-    EXPECT_FALSE(Pages->nextPage->Owner().IsActive());
+    EXPECT_FALSE(Pages->nextPage->IsInteractable());
+    EXPECT_TRUE(Pages->nextPage->Owner().IsActive() && Pages->prevPage->IsInteractable());
     Pages->NextPageClick();
     Frames(30);
     EXPECT_EQ(PlaceOf(0) + PlaceOf(9) + PlaceOf(18), "BeforeBeforefour0");

@@ -72,7 +72,7 @@ Accounts::Accounts() {
 void Accounts::AddCrowd() {
     constexpr const char* names[] = {
         "Corvane",     "Hobb",      "Old Ferrant", "Pell & Sons", "Sedge", "Tamsin Low", "Ysolde",
-        "Bramblewick", "Quiet One", "Marla",       "Nib",         "Oswin", "Petrel",     "Rook",
+        "Bramblewick", "Quiet One", "Maud",       "Nib",         "Oswin", "Petrel",     "Rook",
         "Sable",       "Thessaly",  "Umber",       "Vetch",       "Wren",  "Yarrow",     "Zeb",
         "Aldous",      "Briar",     "Cob",         "Dunstan",     "Eider", "Fennimore",  "Gull",
         "Hester Vane", "Ivo",       "Captain Jib", "Katla"};

@@ -35,7 +35,7 @@ struct Failure {
     int Times = 0;
     // For those that are late.
     double Seconds = 1;
-    // For those that are refused. 200 is a good answer that says "err" inside.
+    // For those that are refused. With 200 the sentence may be any answer.
     int Status = 503;
     std::string Sentence = "The server is busy. Please try again.";
 };

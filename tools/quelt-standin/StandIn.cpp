@@ -115,8 +115,6 @@ Answer StandIn::State::Serve(const Request& request) {
     case Failure::Late:
         return {DoCall(request), Answer::Way::Sent, failure->Seconds};
     case Failure::Refused:
-        if (failure->Status == 200)
-            return {Calls::Guard([&]() -> Reply { throw Failed(failure->Sentence); })};
         return {{failure->Status, failure->Sentence, "text/plain"}};
     default:
         return {{200, rubbish}};

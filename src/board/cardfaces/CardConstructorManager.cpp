@@ -94,6 +94,14 @@ float topOf(const TextMesh& label, std::string_view words) {
     return found.empty() ? 0 : found.begin()->Box.Top();
 }
 
+// "Good · Human Knight · Champion"
+std::string typeLine(const QueltServerCore::DbCard& card) {
+    std::vector<std::string> words;
+    for (const std::string& part : {card.alignment, card.subtype, card.type})
+        if (!part.empty()) words.push_back(zub::ToTitleCase(part));
+    return zub::Join(words, " · ");
+}
+
 std::string numberText(const std::optional<int>& value) {
     return value ? std::to_string(*value) : std::string();
 }
@@ -147,8 +155,7 @@ void CardConstructorManager::SetupCard(DbCard& card, const ImageLoader& loadCard
     cardFace->SetColor(White);
     cardArt->SetAlpha(0);
     cardNameLabel->SetText(card.name);
-    tagsText->SetText(isTagsTxtBlank ? ""
-                                     : zub::Format("{0} {1} {2}", card.alignment, card.subtype, card.type));
+    tagsText->SetText(isTagsTxtBlank ? "" : typeLine(card));
     card.rulesText = MakeEffectsTextBold(withIcons(card.rulesText));
     card.discardPileText = withIcons(card.discardPileText);
     ShowRules(card);

@@ -23,20 +23,6 @@ namespace {
 // Until the list takes input.
 constexpr float OpeningSeconds = 0.1f;
 
-struct Title {
-    const char *Zone, *Text;
-};
-constexpr Title Titles[] = {
-    {"Player.Deck", "Your Deck"},
-    {"Player.DeckScroller", "Your Deck"},
-    {"Player.Discard", "Your Discard Pile"},
-    {"Player.DiscardCopy", "Your Discard Pile"},
-    {"Opp.Discard", "Opponent's Discard Pile"},
-    {"Opp.DiscardCopy", "Opponent's Discard Pile"},
-    {"Player.AllBurned", "Burned cards"},
-    {"Player.AllPassed", "Passed cards"},
-};
-
 const zub::Member members[] = {
     Required(Field<&BattleboardListCardsManager::battleboard>("battleboard")),
     Required(Field<&BattleboardListCardsManager::uiController>("uiController")),
@@ -50,31 +36,23 @@ const zub::Member members[] = {
 const zub::MemberTable BattleboardListCardsManager::Members{"BattleboardListCardsManager",
                                                             &Component::Members, members};
 
-std::string BattleboardListCardsManager::BeautifulScrollerName(const Zone& scroller) {
-    if (!scroller) return {};
-    const std::string& name = scroller->Owner().Name();
-    for (const Title& title : Titles)
-        if (name == title.Zone) return title.Text;
-    return name;
-}
-
-void BattleboardListCardsManager::ShowCards(const Zone& fromScroller, const Zone& additionalScroller,
+void BattleboardListCardsManager::ShowCards(const CardList& main, const CardList& additional,
                                             bool additionalActive) {
     if (opened_) Close();
     if (!battleboard->cardSystem)
         throw zub::ArgumentNullError("cardSystem: ZubCardSystem is not found in ListCardsManager");
     battleboard->cardSystem->animController.Add([=, self = Handle<BattleboardListCardsManager>(this)] {
-        self->OpenList(additionalScroller && additionalActive ? additionalScroller : fromScroller);
-        if (additionalScroller)
-            self->cardsListPopup->SetupTabs(fromScroller, additionalScroller, !additionalActive);
+        self->OpenList(additional.Cards && additionalActive ? additional : main);
+        if (additional.Cards) self->cardsListPopup->SetupTabs(main, additional, !additionalActive);
     });
 }
 
-void BattleboardListCardsManager::OpenList(const Zone& zone) {
+void BattleboardListCardsManager::OpenList(const CardList& list) {
     if (listedScroller_) return;
-    listedScroller_ = zone;
+    listedScroller_ = list.Cards;
     opened_ = true;
-    cardsListPopup->title->SetText(BeautifulScrollerName(zone));
+    cardsListPopup->title->SetText(list.Title);
+    cardsListPopup->emptyNote->SetActive(list.Cards->elements().empty());
     uiController->SetInputStatus(false);
     ZubAnimHelper& queue = battleboard->cardSystem->animController;
     queue.Add([self = Handle<BattleboardListCardsManager>(this)] { self->ShowList(); });

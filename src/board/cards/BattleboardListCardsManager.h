@@ -13,6 +13,12 @@ class CardsListPopup;
 class GridScroller;
 class ZubBaseScroller;
 
+// The cards of a zone, and what the list of them is called.
+struct CardList {
+    platform::Handle<ZubBaseScroller> Cards;
+    std::string Title;
+};
+
 // Shows the cards of a zone in a grid over the board. Its object is the list that is seen. Opening and
 // closing wait for their turn in the animation queue, so that no list opens while cards are on their way.
 class BattleboardListCardsManager : public platform::Component {
@@ -32,17 +38,15 @@ public:
     platform::Event<const CardObjects&> OnScrollerChanged;
 
     bool IsOpened() const { return opened_; }
-    // With a second zone the list has two tabs; the last argument tells which one is open.
-    void ShowCards(const Zone& fromScroller, const Zone& additionalScroller = {},
-                   bool additionalActive = false);
+    // With a second list there are two tabs; the last argument tells which one is open.
+    void ShowCards(const CardList& main, const CardList& additional = {}, bool additionalActive = false);
     void Close();
-    static std::string BeautifulScrollerName(const Zone& scroller);
 
 protected:
     void OnDisabled() override;
 
 private:
-    void OpenList(const Zone& zone);
+    void OpenList(const CardList& list);
     void ShowList();
     void CloseNow();
     void ScrollBy(int rows);

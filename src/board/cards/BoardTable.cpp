@@ -19,6 +19,7 @@
 #include "shell/audio/CardSoundManager.h"
 #include "shell/bundles/AssetBundleCacheExtensions.h"
 #include "shell/bundles/BundleHelper.h"
+#include "uikit/anim/ZubAnimController.h"
 #include "uikit/cards/ZubBaseScroller.h"
 #include "uikit/cards/ZubCardSystem.h"
 
@@ -28,6 +29,7 @@ namespace quelt {
 
 using namespace platform;
 using QueltServerCore::CardLocation;
+using QueltServerCore::MoveCardReason;
 using zub::Field;
 
 namespace {
@@ -198,8 +200,17 @@ void BoardTable::SetPlayerData(const PlayerData& player) {
     BoardLog().LogWarning("[SetPlayerData] cannot find player by Id {0}", player.Id);
 }
 
+void BoardTable::InTurn(std::function<void(BoardTable&)> follow) {
+    cardSystem->animController.AnimController().AddSteps(
+        [self = Handle<BoardTable>(this), follow = std::move(follow)] {
+            if (self) follow(*self);
+        });
+}
+
 void BoardTable::SetCardsData(const Cards& cards) {
-    for (const CardData& card : cards) SetCardData(card);
+    InTurn([cards](BoardTable& self) {
+        for (const CardData& card : cards) self.SetCardData(card);
+    });
 }
 
 void BoardTable::SetCardData(const CardData& card) {
@@ -229,7 +240,20 @@ void BoardTable::MoveCards(const QueltServerCore::MoveCardsAction& action, bool 
 void BoardTable::MoveCards(const Cards& cards, QueltServerCore::MoveCardReason reason, bool dontRestack) {
     if (cards.empty()) return;
     motions->Follow();
-    CardMoves(*this, cards, reason, dontRestack).Start();
+    CallIfSet(Surroundings.BeforeMove);
+    InTurn([moves = CardMoves(*this, cards, reason, dontRestack)](BoardTable&) { CardMoves(moves).Start(); });
+}
+
+void BoardTable::PutBack(const Cards& cards) {
+    InTurn([cards](BoardTable& self) {
+        for (const CardData& card : cards) {
+            const std::string home = (self.IsMine(card) ? "Player." : "Opp.") +
+                                     (card.IsInCombat() ? std::string("Combat") : zub::ToText(card.Location));
+            const Handle<ViewCard> view = self.register_.View(card.Id);
+            if (view && view->Owner().Parent()->Name() != home)
+                self.MoveCards({card}, card.IsInCombat() ? MoveCardReason::Attack : MoveCardReason::Move);
+        }
+    });
 }
 
 // --- Cards ---

@@ -49,8 +49,7 @@ struct TableSurroundings {
 };
 
 // Shows a game as cards on a table: builds the table from both players' data, and follows every event of a
-// view. Which cards there are changes with the event; what is seen changes when its turn comes in the
-// animation queue.
+// view, each when its turn comes in the animation queue.
 //
 //     table->UseArt(images, bundles);
 //     table->Watch(view);
@@ -99,6 +98,8 @@ public:
     void MoveCards(const QueltServerCore::MoveCardsAction& action, bool dontRestack = false);
     void MoveCards(const Cards& cards, QueltServerCore::MoveCardReason reason, bool dontRestack = false);
     void DealDamage(const Damage& damage, const std::string& effectId);
+    // Those of these cards that lie elsewhere go to where their records have them.
+    void PutBack(const Cards& cards);
 
     void FadeIn();
     void AnimatePlaymatForMyTurn();
@@ -125,6 +126,9 @@ private:
                               const std::function<bool(const CardData&)>& belongs = nullptr);
     void ShowPlaymats(const std::string& mine, const std::string& theirs);
     void SetCardData(const CardData& card);
+    // Queues what an event brings. It finds the table as the events before have left it.
+    void InTurn(std::function<void(BoardTable&)> follow);
+    void ShowDamage(const Damage& damage, const std::string& effectId);
     void AllocateDrawCards(const Cards& cards);
     void AllocateTokenCards(const Cards& cards);
     // Lets the object show the card from now on.

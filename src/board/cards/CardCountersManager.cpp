@@ -21,7 +21,7 @@ constexpr float TipHeight = 50;
 const zub::Member tipMembers[] = {Required(Field<&CounterTooltipManager::textValue>("textValue")),
                                   Field<&CounterTooltipManager::showTime>("showTime")};
 const zub::Member badgeMembers[] = {Required(Field<&CounterManager::textValue>("textValue")),
-                                    Operation<&CounterManager::OnClick>("OnClick")};
+                                    Operation<&CounterManager::OnClick>("Explain")};
 const zub::Member members[] = {Required(Field<&CardCountersManager::counterPrefab>("counterPrefab")),
                                Required(Field<&CardCountersManager::tooltip>("tooltip"))};
 

@@ -30,6 +30,9 @@ using zub::Field;
 
 namespace {
 
+constexpr const char* BanishedTitle = "Banished";
+constexpr std::size_t EntriesInFrame = 3;
+
 const zub::Member members[] = {Required(Field<&CardLists::battleboard>("battleboard")),
                                Required(Field<&CardLists::copyScroller>("copyScroller")),
                                Required(Field<&CardLists::deckScroller>("deckScroller"))};
@@ -53,15 +56,15 @@ bool CardLists::ZoomCardsList(const CardObject& object, bool copyCards) {
     const CardData* card = view ? view->Card() : nullptr;
     const BattleboardUIController& ui = *battleboard->uiController;
     if (!card || card->Location != CardLocation::Discard || ui.listCardsManager->IsOpened()) return false;
-    const std::string pile = battleboard->table->IsMine(*card) ? "Player.Discard" : "Opp.Discard";
-    Zone zone = battleboard->table->Zone(pile);
+    const bool isMine = battleboard->table->IsMine(*card);
+    Zone zone = battleboard->table->Zone(isMine ? "Player.Discard" : "Opp.Discard");
     if (!zone || zone->elements().empty()) return false;
     if (copyCards && !ui.AIDebugMode) {
         CardDatas cards;
         for (const CardObject& element : zone->elements()) cards.push_back(*element->Need<ViewCard>().Card());
-        zone = FillCopyScroller(cards, pile + "Copy");
+        zone = FillCopyScroller(cards);
     }
-    ui.listCardsManager->ShowCards(zone);
+    ui.listCardsManager->ShowCards({zone, isMine ? "Your Discard Pile" : "Opponent's Discard Pile"});
     battleboard->uiController->HideSmallPanels();
     return true;
 }
@@ -82,35 +85,44 @@ Handle<ViewCard> CardLists::MakeCopy(const CardData& card, const Zone& zone) con
     return copy;
 }
 
-CardLists::Zone CardLists::FillCopyScroller(const CardDatas& cards, const std::string& name) {
+CardLists::Zone CardLists::FillCopyScroller(const CardDatas& cards) {
     for (const CardObject& old : copyScroller->elements())
         if (old) old->Destroy();
     ZubBaseScroller::ElementList copies;
     for (const CardData& card : cards) copies.push_back(MakeCopy(card, copyScroller)->Owner());
-    copyScroller->Owner().SetName(name);
     copyScroller->ResetElements(copies);
     return copyScroller;
 }
 
 void CardLists::ShowOppBanishedCards() {
-    const Zone banished = FillCopyScroller(battleboard->oppPlayer->Player()->Banished, "Banished");
-    battleboard->uiController->listCardsManager->ShowCards(banished);
+    const Zone banished = FillCopyScroller(battleboard->oppPlayer->Player()->Banished);
+    battleboard->uiController->listCardsManager->ShowCards({banished, BanishedTitle});
 }
 
 void CardLists::ShowDeckCards() {
-    BattleboardListCardsManager& list = *battleboard->uiController->listCardsManager;
-    const Zone banished = FillCopyScroller(battleboard->myPlayer->Player()->Banished, "Banished");
-    if (!battleboard->GameDetails() || !battleboard->GameDetails()->AllowDeckView)
-        return list.ShowCards(banished);
-    const Zone deck = FillDeckScroller();
-    if (deck->Count() >= 2) list.ShowCards(deck, banished, false);
+    const StartBattleboardDetails* game = battleboard->GameDetails();
+    if (game && game->AllowDeckView) {
+        battleboard->Queue().Add(*this, [this] { return MakeDeckEntries(); });
+        battleboard->Queue().Add([self = Handle<CardLists>(this)] { self->OpenDeckList(); });
+        return;
+    }
+    const Zone banished = FillCopyScroller(battleboard->myPlayer->Player()->Banished);
+    battleboard->uiController->listCardsManager->ShowCards({banished, BanishedTitle});
 }
 
-// From the deck as the game began with it.
-void CardLists::MakeDeckEntries() {
+void CardLists::OpenDeckList() {
+    const Zone banished = FillCopyScroller(battleboard->myPlayer->Player()->Banished);
+    const Zone deck = FillDeckScroller();
+    if (deck->Count() < 2) return;
+    battleboard->uiController->listCardsManager->ShowCards({deck, "Your Deck"}, {banished, BanishedTitle});
+}
+
+// From the deck as the game began with it; a few in each frame, so that none takes long.
+zub::Routine CardLists::MakeDeckEntries() {
+    if (!deckScrollerCards_.empty()) co_return;
     const StartBattleboardDetails& game = *battleboard->GameDetails();
     const GamePlayer& player = game.ReplayData.State.GetPlayer(game.localPlayerId);
-    if (!player.DeckOptions()) return;
+    if (!player.DeckOptions()) co_return;
     struct Group {
         CardData Card;
         int Count = 0;
@@ -122,12 +134,13 @@ void CardLists::MakeDeckEntries() {
         if (group.Count == 0) group.Card = printedCard(record, item);
         group.Count += item.Count;
     }
-    for (const auto& [name, group] : groups)
+    for (const auto& [name, group] : groups) {
         deckScrollerCards_.push_back({MakeCopy(group.Card, deckScroller), group.Count});
+        if (deckScrollerCards_.size() % EntriesInFrame == 0) co_await zub::NextFrame();
+    }
 }
 
 CardLists::Zone CardLists::FillDeckScroller() {
-    if (deckScrollerCards_.empty()) MakeDeckEntries();
     const CardDatas gone = battleboard->GetCardDataByLocations(
         battleboard->GameDetails()->localPlayerId,
         {CardLocation::Discard, CardLocation::Hand, CardLocation::InPlay, CardLocation::SpellCast});

@@ -39,9 +39,10 @@ private:
     };
 
     platform::Handle<ViewCard> MakeCopy(const QueltServerCore::CardData& card, const Zone& zone) const;
-    Zone FillCopyScroller(const CardDatas& cards, const std::string& name);
+    Zone FillCopyScroller(const CardDatas& cards);
     Zone FillDeckScroller();
-    void MakeDeckEntries();
+    void OpenDeckList();
+    zub::Routine MakeDeckEntries();
 
     std::vector<DeckEntry> deckScrollerCards_;
 };

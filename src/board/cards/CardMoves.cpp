@@ -36,9 +36,9 @@ float speed() {
 
 } // namespace
 
-CardMoves::CardMoves(BoardTable& table, const std::vector<CardData>& cards, Reason reason, bool dontRestack)
-    : table_(table), cards_(cards), reason_(reason), dontRestack_(dontRestack),
-      isMine_(table.IsMine(cards.front())) {
+CardMoves::CardMoves(BoardTable& table, std::vector<CardData> cards, Reason reason, bool dontRestack)
+    : table_(table), cards_(std::move(cards)), reason_(reason), dontRestack_(dontRestack),
+      isMine_(table.IsMine(cards_.front())) {
     if (table.Surroundings.InitiativePlayer)
         localHasInitiative_ = table.Surroundings.InitiativePlayer() == table.MyId();
 }
@@ -49,7 +49,6 @@ bool CardMoves::Is(std::initializer_list<Reason> reasons) const {
 
 void CardMoves::Start() {
     BoardLog().Log("[MoveCards] MoveCardReason = {0}, cards {1}", zub::ToText(reason_), cards_.size());
-    CallIfSet(table_.Surroundings.BeforeMove);
     if (Is({Reason::Draw, Reason::TricksterReveal, Reason::RevealDeck})) table_.AllocateDrawCards(cards_);
     if (Is({Reason::AddToken, Reason::AddCard})) table_.AllocateTokenCards(cards_);
     if (const Scroller to = table_.Zone(Destination())) MoveTo(to);
@@ -104,6 +103,9 @@ void CardMoves::MoveTo(const Scroller& to) {
         queue.Add([sounds = table_.cardSoundManager, cards = cards_] { sounds->PlayCardSound(cards); });
     // What has been revealed lies there to be read.
     if (!Is({Reason::RevealDeck, Reason::TricksterReveal})) ShowFaces(zoomed_, CardTextureSize::Normal);
+
+    if (cards_.front().Location == CardLocation::RemovedFromGame)
+        queue.Add([table = Handle<BoardTable>(table_), cards = cards_] { table->DeductTokenCards(cards); });
 
     if (!isMine_ && reason_ == Reason::RevealDeck) {
         table_.cardSystem->RefreshInputMode();

@@ -5,16 +5,18 @@
 
 namespace quelt {
 
-// One batch of cards on its way over the table.
+// One batch of cards on its way over the table. What the game says comes with the event, and the game may be
+// far ahead of the picture. What lies on the table is asked only when the batch starts, as it does in its
+// turn.
 class CardMoves {
 public:
     using CardData = QueltServerCore::CardData;
     using MoveCardReason = QueltServerCore::MoveCardReason;
     using ViewCards = std::vector<platform::Handle<ViewCard>>;
 
-    CardMoves(BoardTable& table, const std::vector<CardData>& cards, MoveCardReason reason, bool dontRestack);
+    CardMoves(BoardTable& table, std::vector<CardData> cards, MoveCardReason reason, bool dontRestack);
 
-    // Queues it to where the reason and the first card say.
+    // To where the reason and the first card say.
     void Start();
 
 private:
@@ -31,7 +33,7 @@ private:
     void ShowOpponentsCards();
 
     BoardTable& table_;
-    const std::vector<CardData>& cards_;
+    const std::vector<CardData> cards_;
     const MoveCardReason reason_;
     const bool dontRestack_;
     const bool isMine_;

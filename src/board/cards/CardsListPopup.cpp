@@ -1,12 +1,10 @@
 #include "board/cards/CardsListPopup.h"
 
-#include "board/cards/BattleboardListCardsManager.h"
 #include "platform/core/scene/Object.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/Label.h"
 #include "platform/ui/TextMesh.h"
 #include "platform/ui/Toggle.h"
-#include "uikit/cards/ZubBaseScroller.h"
 
 namespace quelt {
 
@@ -17,6 +15,7 @@ namespace {
 
 const zub::Member members[] = {
     Required(Field<&CardsListPopup::title>("title")),
+    Required(Field<&CardsListPopup::emptyNote>("emptyNote")),
     Required(Field<&CardsListPopup::topButton>("topButton")),
     Required(Field<&CardsListPopup::bottomButton>("bottomButton")),
     Required(Field<&CardsListPopup::listCardsManager>("listCardsManager")),
@@ -29,16 +28,11 @@ const zub::Member members[] = {
 
 const zub::MemberTable CardsListPopup::Members{"CardsListPopup", &PopupBase::Members, members};
 
-void CardsListPopup::SetupTabs(const Zone& scrollerMain, const Zone& scrollerAdditional, bool mainActive) {
-    scrollerMain_ = scrollerMain;
-    scrollerAdditional_ = scrollerAdditional;
-    const auto name = [](const Handle<Toggle>& tab, const Zone& zone) {
-        tab->Owner()
-            .InChildren<Label>(Search::All)
-            ->SetText(BattleboardListCardsManager::BeautifulScrollerName(zone));
-    };
-    name(tabMain, scrollerMain);
-    name(tabAdditional, scrollerAdditional);
+void CardsListPopup::SetupTabs(const CardList& main, const CardList& additional, bool mainActive) {
+    main_ = main;
+    additional_ = additional;
+    tabMain->Owner().InChildren<Label>(Search::All)->SetText(main.Title);
+    tabAdditional->Owner().InChildren<Label>(Search::All)->SetText(additional.Title);
     tabMain->SetOnQuietly(mainActive);
     tabAdditional->SetOnQuietly(!mainActive);
     tabsRoot->SetActive(true);
@@ -52,7 +46,7 @@ void CardsListPopup::SetupTabs(const Zone& scrollerMain, const Zone& scrollerAdd
 }
 
 void CardsListPopup::Choose(bool additional) {
-    listCardsManager->ShowCards(scrollerMain_, scrollerAdditional_, additional);
+    listCardsManager->ShowCards(main_, additional_, additional);
 }
 
 void CardsListPopup::OnDisabled() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "board/cards/BattleboardListCardsManager.h"
 #include "shell/popups/PopupBase.h"
 
 namespace platform {
@@ -10,24 +11,20 @@ class Toggle;
 
 namespace quelt {
 
-class BattleboardListCardsManager;
-class ZubBaseScroller;
-
 // The frame around a list of cards: its title, what scrolls it, and two tabs for lists that have them.
 class CardsListPopup : public PopupBase {
 public:
-    using Zone = platform::Handle<ZubBaseScroller>;
-
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
 
     platform::Handle<platform::TextMesh> title;
+    platform::Handle<platform::Object> emptyNote; // for lists without cards
     platform::Handle<platform::Button> topButton, bottomButton;
     platform::Handle<BattleboardListCardsManager> listCardsManager;
     platform::Handle<platform::Object> tabsRoot;
     platform::Handle<platform::Toggle> tabMain, tabAdditional;
 
-    void SetupTabs(const Zone& scrollerMain, const Zone& scrollerAdditional, bool mainActive);
+    void SetupTabs(const CardList& main, const CardList& additional, bool mainActive);
 
 protected:
     void OnDisabled() override;
@@ -35,7 +32,7 @@ protected:
 private:
     void Choose(bool additional);
 
-    Zone scrollerMain_, scrollerAdditional_;
+    CardList main_, additional_;
     bool hasListeners_ = false;
 };
 

@@ -43,6 +43,10 @@ Handle<Object> BoardTable::HurtObject(const EffectTarget& target) const {
 }
 
 void BoardTable::DealDamage(const Damage& damage, const std::string& effectId) {
+    InTurn([damage, effectId](BoardTable& self) { self.ShowDamage(damage, effectId); });
+}
+
+void BoardTable::ShowDamage(const Damage& damage, const std::string& effectId) {
     BoardLog().Log("[DealMultipleDamageAction] damageData = {0}", damage.size());
     std::vector<AnimPtr> hits;
     std::vector<Handle<ZubBaseScroller>> zones;

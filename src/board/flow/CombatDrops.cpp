@@ -46,7 +46,7 @@ void CombatDrops::Play(const CardObject& card) {
     const Handle<ViewCard> view = Dropped(card, "[DragAndDropPlayCard]");
     if (!view) return;
     // It may have lost its turn while it was dragged.
-    view->ActionCard && board_.Answers.IsPhase() ? board_.PlayCard(view->ActionCard) : Refuse(card);
+    view->ActionCard&& board_.Answers.IsPhase() ? board_.PlayCard(view->ActionCard) : Refuse(card);
 }
 
 void CombatDrops::Discard(const CardObject& card) {
@@ -79,7 +79,7 @@ void CombatDrops::Declare(const CardObject& card, const std::string& tag, Attack
                           BlockOperation block) {
     const Handle<ViewCard> view = Dropped(card, tag);
     if (!view) return;
-    const ActionCardPtr action = board_.Answers.IsPhase() ? view->ActionCard : nullptr;
+    const ActionCardPtr action = board_.Answers.TakesFighters() ? view->ActionCard : nullptr;
     if (action && action->CanAttack) {
         ((*board_.inputModes->declareAttakersInput).*attack)(*view->Card());
     } else if (action && action->CanBlock) {

@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
+#include <utility>
 
 using namespace QueltServerCore;
 
@@ -182,8 +183,11 @@ InternalGameController::Continuation InternalGameController::OnBoard(std::functi
 
 std::string InternalGameController::GetLog() {
     GameLog log;
+    std::string last;
     for (LoggerItem& item : state_.Log()) {
         if (isBareKind(item.Text)) continue;
+        // Attacks are told as the move of a player, and again as what comes of it.
+        if (item.Text == zub::ReplaceAll(std::exchange(last, item.Text), ": Declares", " declares")) continue;
         if (const GamePlayer* owner = state_.FindPlayer(item.Owner))
             item.Text = zub::ReplaceAll(item.Text, "_initiative_", owner->Name());
         // Names come from other people: what looks like markup in them is none.

@@ -12,9 +12,7 @@
 #include "board/presentation/FlyingTextForNextTurn.h"
 #include "board/presentation/PhaseHintPanel.h"
 #include "board/presentation/PhaseInformerView.h"
-#include "cards/XmlLoaders.h"
 #include "foundation/Clock.h"
-#include "foundation/Text.h"
 #include "platform/core/scene/Object.h"
 #include "uikit/cards/ZubCardSystem.h"
 
@@ -77,7 +75,8 @@ void TurnFlow::PhaseChanged(const PhaseInfo& phase) {
 
 void TurnFlow::Announce(const PhaseInfo& phase) {
     const bool isMyTurn = phase.CurrentPlayerId == Me();
-    board_.Queue().Add([this, kind = phase.Phase, text = Describe(phase), isMyTurn] {
+    board_.Queue().Add([this, kind = phase.Phase, text = PhaseSentence(board_, phase, phase.ActingPlayerId()),
+                        isMyTurn] {
         if (board_.phaseInformerView)
             board_.phaseInformerView->UpdatePhase(PhaseInformerView::GetPhaseSimple(kind), text, isMyTurn);
     });
@@ -86,16 +85,6 @@ void TurnFlow::Announce(const PhaseInfo& phase) {
     if (board_.bbView) board_.Queue().Add([this, isMyTurn] { board_.bbView->PlayTurnSounds(isMyTurn); });
     if (const auto banner = board_.flyingTextForNextTurn)
         board_.Queue().Add(*banner, [banner, isMyTurn] { return banner->OnPhaseChanged(isMyTurn); });
-}
-
-std::string TurnFlow::Describe(const PhaseInfo& phase) const {
-    const bool isMyTurn = phase.CurrentPlayerId == Me();
-    const bool isMine = phase.ActingPlayerId() == Me();
-    if (phase.ResolvingTriggers && isMyTurn && !isMine) return "Opponent resolving an effect";
-    if (phase.ResolvingTriggers && !isMyTurn && isMine) return "You resolving an effect";
-    OrvelXmlLoader loader;
-    return zub::ReplaceAll(PhaseDescription::GetPhaseDescription(zub::ToText(phase.Phase), loader),
-                           "_initiative_", PlayerName(board_, phase.ActingPlayerId()));
 }
 
 void TurnFlow::ShowNextPhase(const PhaseInfo& phase) const {
@@ -116,6 +105,7 @@ void TurnFlow::SetPhase(const PhaseInfo& phase) {
 }
 
 void TurnFlow::OpenPhase(const PhaseInfo& phase) {
+    if (board_.State().GameEnded()) return;
     BoardLog().Log("[SetPhaseDo] {0} | Phase: {1}, CurrentPlayer: {2}, InitiativePlayer {3}", now(),
                    zub::ToText(phase.Phase), phase.CurrentPlayerId, phase.InitiativePlayerId);
     ShowNextPhase(phase);
@@ -146,6 +136,7 @@ void TurnFlow::ResolveEffects(const Prompts& prompts, Queue queue) {
 }
 
 void TurnFlow::OpenPrompt(const Prompts& prompts, Queue queue) {
+    if (board_.State().GameEnded()) return;
     BoardLog().Log("[ResolveEffectsDo] Effects resolve | queue = {0} | queueEnum = {1}", prompts.size(),
                    zub::ToText(queue));
     if (prompts.empty()) {

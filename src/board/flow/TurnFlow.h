@@ -36,7 +36,6 @@ private:
 
     void PhaseChanged(const PhaseInfo& phase);
     void Announce(const PhaseInfo& phase);
-    std::string Describe(const PhaseInfo& phase) const;
 
     void SetPhase(const PhaseInfo& phase);
     void OpenPhase(const PhaseInfo& phase);

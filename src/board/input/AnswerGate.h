@@ -11,13 +11,16 @@ namespace quelt {
 //     if (!battleboard->Answers.Take()) return;
 class AnswerGate {
 public:
-    enum class Question { None, Phase, Prompt };
+    enum class Question { None, Phase, Fighters, Prompt };
 
     void Open(Question question) { question_ = question; }
     void Close() { question_ = Question::None; }
     bool IsOpen() const { return question_ != Question::None; }
     // Nothing waits but the phase itself: cards can be played, and a pass ends it.
     bool IsPhase() const { return question_ == Question::Phase; }
+    // Champions can step into the fight: in a phase that has them, and once some have been gathered. Then
+    // they are sent or taken back first, whatever else the phase would allow.
+    bool TakesFighters() const { return IsPhase() || question_ == Question::Fighters; }
     // True once for each question.
     bool Take() { return std::exchange(question_, Question::None) != Question::None; }
     bool TakePhase() { return IsPhase() && Take(); }

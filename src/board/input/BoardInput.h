@@ -47,6 +47,8 @@ public:
     virtual void ApplyAttack() = 0;
     virtual void ApplyAttackSeparately() = 0;
     virtual void CancelAttack() = 0;
+    // The phase ends without them.
+    virtual void SendFightersBack() = 0;
 };
 
 class IDeclareBlockersInput {
@@ -56,6 +58,7 @@ public:
     virtual void CancelCardBlock(const QueltServerCore::CardData& card) = 0;
     virtual void ApplyBlock() = 0;
     virtual void CancelBlock() = 0;
+    virtual void SendFightersBack() = 0;
 };
 
 class ISelectTargetForEffectInput {

@@ -8,6 +8,7 @@
 #include "board/input/damage/AssignDamageInput.h"
 #include "board/input/damage/AssignDamagePhasePopup.h"
 #include "board/input/damage/CardAssignDamagePopup.h"
+#include "board/input/damage/DamageArc.h"
 #include "board/input/damage/DamageAssignmentManagers.h"
 #include "board/input/damage/DamageMarks.h"
 #include "board/input/DeclareAttakersInput.h"
@@ -51,7 +52,7 @@ void RegisterBoardInput() {
                            ClassOf<ChoiceEffectButton>(), ClassOf<EventCardPanel_New>(),
                            ClassOf<AssignDamagePhasePopup>(), ClassOf<CardAssignDamagePopup>(),
                            ClassOf<DamageMarks>(), ClassOf<SourceDamageAssignmentManager>(),
-                           ClassOf<TargetDamageAssignmentManager>()});
+                           ClassOf<TargetDamageAssignmentManager>(), ClassOf<DamageArc>()});
     // Cards at close range, and buttons.
     ComponentFactory::Add(
         {ClassOf<CardActionsManager>(), ClassOf<CardZoomManager>(), ClassOf<CardActionsPanel>(),

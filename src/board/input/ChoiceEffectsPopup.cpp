@@ -25,6 +25,8 @@ namespace {
 using Popup = ChoiceEffectsPopup;
 
 constexpr float LineHeight = 80;
+// Of the button that takes a card back, with the space above it.
+constexpr float CancelHeight = 44;
 
 } // namespace
 
@@ -38,6 +40,7 @@ const zub::Member Popup::members_[] = {
     Field<&Popup::maxHeight>("maxHeight"),
     Required(Field<&Popup::window>("window")),
     Required(Field<&Popup::cancelBtn>("cancelBtn")),
+    Field<&Popup::title>("title"),
 };
 const zub::MemberTable Popup::Members{"ChoiceEffectsPopup", &PopupBase::Members, Popup::members_};
 
@@ -58,12 +61,15 @@ void Popup::Reset(bool cancelable, ActionCardPtr card) {
         if (line) line->Destroy();
 }
 
-Popup::Object Popup::AddLine() {
+Popup::Object Popup::AddLine(const std::string& sourceName) {
     const Object line = platform::Copy(horisontalChoiceHolderPrefab, buttonsHolder);
     line->SetActive(true);
     _linesObjectsList.push_back(line);
     const auto lines = static_cast<float>(_linesObjectsList.size());
-    window->Box().SetSize({window->Box().Size().x, std::min(maxHeight, baseHeight + LineHeight * lines)});
+    // A single effect has nothing to come before.
+    if (title) title->SetText(lines > 1 ? "What comes first?" : sourceName);
+    const float height = baseHeight - (Cancelable ? 0 : CancelHeight) + LineHeight * lines;
+    window->Box().SetSize({window->Box().Size().x, std::min(maxHeight, height)});
     return line;
 }
 
@@ -93,8 +99,8 @@ void Popup::Send(GameMovePtr move, EffectInputPtr input) {
 }
 
 void Popup::AddButton(EffectInfoPtr effect, OnHighlight onHighlight) {
-    AddButtonTo(AddLine(), {effect->Description, effect->SourceStringId, std::move(onHighlight)},
-                [this, effect] {
+    AddButtonTo(AddLine(effect->SourceName),
+                {effect->Description, effect->SourceStringId, std::move(onHighlight)}, [this, effect] {
                     if (const auto targeted = std::dynamic_pointer_cast<const TargetedEffectInfo>(effect))
                         return battleboard->ResolveTargetedEffect(targeted, ActionCard, true, -1);
                     Send(std::make_shared<ResolveEffectMove>(effect->Id),
@@ -106,7 +112,7 @@ void Popup::AddButtonsStack(const Effects& effects, OnHighlight onHighlight) {
     const EffectInfo& first = *effects.front();
     std::vector<int> ids;
     for (const EffectInfoPtr& effect : effects) ids.push_back(effect->Id);
-    const Object line = AddLine();
+    const Object line = AddLine(first.SourceName);
     const Line content{first.Description, first.SourceStringId, std::move(onHighlight)};
     const auto all = AddButtonTo(line, content, [this, ids, text = first.Description] {
         Send(std::make_shared<ResolveStackedEffectMove>(ids),
@@ -124,7 +130,7 @@ void Popup::AddButtonsStack(const Effects& effects, OnHighlight onHighlight) {
 }
 
 void Popup::AddButtonsPack(ChoicePtr choice, OnHighlight onHighlight) {
-    const Object line = AddLine();
+    const Object line = AddLine(choice->SourceName);
     for (int i = 0; i < static_cast<int>(choice->Choices.size()); ++i) {
         const ChoiceInfo& alternative = choice->Choices[static_cast<std::size_t>(i)];
         const bool isSkip = zub::ToLower(alternative.Description) == "skip";

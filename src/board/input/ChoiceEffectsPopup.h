@@ -3,6 +3,9 @@
 #include "board/input/BoardInput.h"
 #include "shell/popups/PopupBase.h"
 
+namespace platform {
+class TextMesh;
+}
 namespace QueltServerCore {
 class GameMove;
 }
@@ -28,6 +31,7 @@ public:
     float baseHeight = 60, maxHeight = 450;
     Object window;
     platform::Handle<ButtonWithTextMesh> cancelBtn;
+    platform::Handle<platform::TextMesh> title; // may be missing
 
     void SetLoadTextureAction(LoadCardFace load) override { loadCardImageAction = std::move(load); }
     void Reset(bool cancelable, ActionCardPtr card) override;
@@ -51,7 +55,8 @@ private:
         OnHighlight Highlight;
     };
 
-    Object AddLine();
+    // Of one effect, or of several that are alike.
+    Object AddLine(const std::string& sourceName);
     platform::Handle<ButtonWithCostsManager> AddButtonTo(const Object& line, const Line& content,
                                                          Answer answer, bool isSkip = false);
     // Sends the move, or keeps the answer for the card that is being played.

@@ -6,7 +6,6 @@
 #include "foundation/Logging.h"
 #include "platform/core/scene/Object.h"
 #include "uikit/cards/ZubCardSystem.h"
-#include "uikit/cards/ZubInputMode.h"
 #include "uikit/cards/ZubInputStateEvaluator.h"
 
 #include <algorithm>
@@ -17,20 +16,14 @@ namespace quelt {
 
 const zub::MemberTable CombatDeclaration::Members{"CombatDeclaration", &BoardInputMode::Members, {}};
 
-void CombatDeclaration::OnWake() {
-    BoardInputMode::OnWake();
-    // Also a pass leaves the mode; the next declaration begins with nothing.
-    inputMode->OnDeactivated.Add(*this, [this] { cards_.clear(); });
-}
-
-InputModeEnd CombatDeclaration::Initialize(ZubCardSystem& cardSystem, const Cards& cards) {
+InputModeEnd CombatDeclaration::Initialize(ZubCardSystem& cardSystem) {
     zub::ZubLogger::Log(std::string("#inputs# [") + GetKind().Name + "] <<<");
-    return Refresh(cardSystem, cards);
+    return Refresh(cardSystem);
 }
 
-InputModeEnd CombatDeclaration::Refresh(ZubCardSystem& cardSystem, const Cards& cards) {
+InputModeEnd CombatDeclaration::Refresh(ZubCardSystem& cardSystem) {
     Ui().SetInputStatus(true);
-    cards_ = cards;
+    battleboard->Answers.Open(AnswerGate::Question::Fighters);
     ShowCount(cards_.size());
     return Activate(cardSystem, [this](const Object& object) { return EvaluateStateCard(object); });
 }
@@ -50,44 +43,43 @@ void CombatDeclaration::Declare(const CardData& card) {
     const auto isSame = [&card](const CardData& other) { return other.Id == card.Id; };
     const platform::Handle<ViewCard> view = battleboard->GetViewCard(card.Id);
     const bool isOffered = view && view->ActionCard && view->ActionCard.get()->*GetKind().CanPick;
-    if (!isOffered || !Ui().InputStatus() || !battleboard->Answers.IsPhase() ||
+    if (!isOffered || !Ui().InputStatus() || !battleboard->Answers.TakesFighters() ||
         std::any_of(cards_.begin(), cards_.end(), isSame))
         return;
-    const bool isFirst = cards_.empty();
+    cards_.push_back(card);
     MovePicked({card}, GetKind().PickReason, true);
     ZubCardSystem& cardSystem = *battleboard->cardSystem;
-    if (isFirst) {
-        cardSystem.PushInputMode([this, &cardSystem, card] { return Initialize(cardSystem, {card}); },
-                                 GetKind().Name);
-    } else {
-        Cards more = cards_;
-        more.push_back(card);
-        cardSystem.RefreshInputMode([this, &cardSystem, more] { return Refresh(cardSystem, more); });
-    }
+    if (cards_.size() == 1)
+        cardSystem.PushInputMode([this, &cardSystem] { return Initialize(cardSystem); }, GetKind().Name);
+    else
+        cardSystem.RefreshInputMode([this, &cardSystem] { return Refresh(cardSystem); });
     EnableButtonsLater();
 }
 
 void CombatDeclaration::TakeBack(const CardData& card) {
     if (!Ui().InputStatus()) return;
-    Cards rest = cards_;
-    if (std::erase_if(rest, [&card](const CardData& other) { return other.Id == card.Id; }) == 0) return;
+    if (std::erase_if(cards_, [&card](const CardData& other) { return other.Id == card.Id; }) == 0) return;
     MovePicked({card}, MoveCardReason::Play, false);
     ZubCardSystem& cardSystem = *battleboard->cardSystem;
-    if (rest.empty()) {
-        cards_.clear();
+    if (cards_.empty())
         cardSystem.PopInputMode();
-    } else {
-        cardSystem.RefreshInputMode([this, &cardSystem, rest] { return Refresh(cardSystem, rest); });
-    }
+    else
+        cardSystem.RefreshInputMode([this, &cardSystem] { return Refresh(cardSystem); });
     EnableButtonsLater();
 }
 
 void CombatDeclaration::CancelAll() {
-    // Keys also come while a picked card is on its way, before the mode knows of it.
+    // Keys also come while a picked card is on its way.
     if (cards_.empty() || !Ui().InputStatus()) return;
-    MovePicked(std::exchange(cards_, {}), GetKind().CancelReason, false);
+    Ui().SetInputStatus(false);
+    SendBack();
     battleboard->cardSystem->PopInputMode();
     EnableButtonsLater();
+}
+
+void CombatDeclaration::SendBack() {
+    if (cards_.empty()) return;
+    battleboard->MoveCards(std::exchange(cards_, {}), GetKind().CancelReason);
     ShowCount(0);
 }
 

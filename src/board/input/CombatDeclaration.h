@@ -5,7 +5,8 @@
 namespace quelt {
 
 // Champions are gathered for an attack or a block before the declaration is sent: the first one opens the
-// mode, each later one joins, and any can be taken back.
+// mode, each later one joins, and any can be taken back. Those that have not been sent when the phase ends,
+// by whatever comes in between, go back.
 class CombatDeclaration : public BoardInputMode {
 public:
     using CardData = QueltServerCore::CardData;
@@ -14,8 +15,8 @@ public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
 
-    InputModeEnd Initialize(ZubCardSystem& cardSystem, const Cards& cards);
-    InputModeEnd Refresh(ZubCardSystem& cardSystem, const Cards& cards);
+    InputModeEnd Initialize(ZubCardSystem& cardSystem);
+    InputModeEnd Refresh(ZubCardSystem& cardSystem);
     std::string EvaluateStateCard(const Object& card) const;
 
 protected:
@@ -34,13 +35,12 @@ protected:
     void Declare(const CardData& card);
     void TakeBack(const CardData& card);
     void CancelAll();
+    void SendBack();
     // The gathered cards, when they may be sent now. None are gathered from then on.
     Cards TakeCards();
 
-    void OnWake() override;
-
 private:
-    // Their order is that in which they were picked. Empty while the mode is not open.
+    // Their order is that in which they were picked.
     Cards cards_;
 };
 

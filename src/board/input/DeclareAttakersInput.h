@@ -17,6 +17,7 @@ public:
     void ApplyAttack() override;
     void ApplyAttackSeparately() override;
     void CancelAttack() override { CancelAll(); }
+    void SendFightersBack() override { SendBack(); }
 
 protected:
     const Kind& GetKind() const override;

@@ -13,6 +13,7 @@ public:
     void CancelCardBlock(const CardData& card) override { TakeBack(card); }
     void ApplyBlock() override;
     void CancelBlock() override;
+    void SendFightersBack() override { SendBack(); }
 
 protected:
     const Kind& GetKind() const override;

@@ -13,6 +13,7 @@ namespace {
 const zub::Member members[] = {
     Field<&QUELTInputAssignment::glowEffect>("glowEffect"),
     Field<&QUELTInputAssignment::glowEffectAvatar>("glowEffectAvatar"),
+    Field<&QUELTInputAssignment::isChosen>("isChosen"),
     Field<&QUELTInputAssignment::showZoomButton>("showZoomButton"),
 };
 
@@ -34,6 +35,7 @@ void QUELTInputAssignment::Assign() {
     ZubInputAssignment::Assign();
     if (const auto card = target->Get<ViewCard>()) {
         setGlow(*card, !glowEffect.empty(), glowEffect);
+        card->MarkChosen(isChosen);
         card->SetZoomButtonaActive(showZoomButton);
     } else if (const auto avatar = target->Get<ViewPlayer>()) {
         setGlow(*avatar, !glowEffect.empty(), glowEffectAvatar);

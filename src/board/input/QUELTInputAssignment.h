@@ -12,6 +12,7 @@ public:
 
     // Names of glows. Without the first one avatars do not glow either.
     std::string glowEffect, glowEffectAvatar;
+    bool isChosen = false; // shown by a check mark
     bool showZoomButton = false;
 
     void Assign() override;

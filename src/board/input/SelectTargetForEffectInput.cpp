@@ -114,6 +114,7 @@ std::string Input::EvaluateStateCard(const Object& object, const ViewCard& view)
         CheckSelectablePositions(object, *card);
         return "Selectable";
     }
+    if (card->Id == effectInfo->SourceId) return "Asks";
     const bool isHidden = !IsMine(*card) && card->Location == CardLocation::Hand;
     return isHidden ? NotViewable : "NotSelectable";
 }

@@ -67,7 +67,7 @@ void Popup::Init(EffectPtr effect, platform::Handle<SelectTargetForEffectInput> 
     Group().SetAlpha(0);
     buttonCancel->Owner().SetActive(withCancel);
     title->SetText(_effect->SourceName);
-    description->SetText(zub::CommonUtils::TextIconsMatcher(_effect->Description));
+    description->SetText(zub::CommonUtils::TextIconsMatcher(Explain()));
     const bool warns = !_effect->Targets.empty() && !_effect->Targets.front().Warning.IsEmpty();
     warning->Owner().SetActive(!HasTooFewTargets() && warns);
     if (warns)
@@ -79,6 +79,17 @@ void Popup::Init(EffectPtr effect, platform::Handle<SelectTargetForEffectInput> 
     } else {
         ShowDone(Done, false, false);
     }
+}
+
+// The rules may ask in one word, or tell only why they ask.
+std::string Popup::Explain() {
+    const std::string& told = _effect->Description;
+    if (!_keywords) _keywords.emplace();
+    if (const std::string meaning = _keywords->Describe(told); !meaning.empty()) return told + ": " + meaning;
+    const bool isUntold = zub::ToLower(told).find("discard") == std::string::npos;
+    if (_effect->TargetEffectType == "Discard" && isUntold)
+        return told + ". The cards that you choose are discarded.";
+    return told;
 }
 
 bool Popup::HasTooFewTargets() const {

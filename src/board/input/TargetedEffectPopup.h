@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/input/BoardInput.h"
+#include "cards/KeywordsRepository.h"
 #include "shell/popups/PopupBase.h"
 
 namespace platform {
@@ -43,6 +44,8 @@ public:
     void ResetPopup() override;
 
 private:
+    // What the rules say, and what it means for the cards that are chosen.
+    std::string Explain();
     bool HasTooFewTargets() const;
     void ShowDone(const std::string& text, bool interactable, bool isSelectionValid);
     void ShowWarnings(const Selection& selection);
@@ -51,6 +54,7 @@ private:
     static const zub::Member members_[];
 
     EffectPtr _effect;
+    std::optional<QueltServerCore::KeywordsRepository> _keywords;
     platform::Handle<SelectTargetForEffectInput> _component;
     // Else "Done" skips the effect.
     bool _isSelectionValid = false;

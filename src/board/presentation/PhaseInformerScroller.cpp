@@ -3,13 +3,10 @@
 #include "board/Battleboard.h"
 #include "board/BoardSides.h"
 #include "board/PhaseEvent.h"
-#include "board/presentation/PhaseChangeText.h"
 #include "board/presentation/PhaseInformerView.h"
 #include "foundation/Logging.h"
-#include "foundation/Text.h"
 #include "platform/core/scene/Random.h"
 #include "platform/core/scene/Tween.h"
-#include "platform/drawing/RichText.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Image.h"
 #include "platform/ui/TextMesh.h"
@@ -75,17 +72,8 @@ void PhaseInformerScroller::OnPhaseChange(const PhaseInfo& phase) {
     const PhaseInformerIconSetup* icon = FindIcon(phase);
     if (!icon) return;
     const bool isMyTurn = IsLocalPlayer(*battleboard, phase.CurrentPlayerId);
-    AddQueue({icon->Icon, isMyTurn ? myTurnSprite : oppTurnSprite, TextFor(phase)});
-}
-
-std::string PhaseInformerScroller::TextFor(const PhaseInfo& phase) const {
-    const bool isMyInitiative = IsLocalPlayer(*battleboard, phase.InitiativePlayerId);
-    const bool isMyTurn = IsLocalPlayer(*battleboard, phase.CurrentPlayerId);
-    if (phase.ResolvingTriggers && isMyInitiative != isMyTurn)
-        return isMyTurn ? "Opponent resolving an effect" : "You resolving an effect";
-    const std::string name = RichText::Escape(PlayerName(*battleboard, phase.InitiativePlayerId));
-    return zub::ReplaceAll(PhaseChangeText::GetPhaseDescription(zub::ToText(phase.Phase)), "_initiative_",
-                           name);
+    AddQueue({icon->Icon, isMyTurn ? myTurnSprite : oppTurnSprite,
+              PhaseSentence(*battleboard, phase, phase.InitiativePlayerId)});
 }
 
 const PhaseInformerIconSetup* PhaseInformerScroller::FindIcon(const PhaseInfo& phase) const {

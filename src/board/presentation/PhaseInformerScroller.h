@@ -68,7 +68,6 @@ protected:
     void OnFrame() override;
 
 private:
-    std::string TextFor(const QueltServerCore::PhaseInfo& phase) const;
     const PhaseInformerIconSetup* FindIcon(const QueltServerCore::PhaseInfo& phase) const;
     void Show(std::size_t slot, const PhaseInformerQueueItem& item);
 

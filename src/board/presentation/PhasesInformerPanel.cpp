@@ -27,9 +27,9 @@ const zub::Member iconMembers[] = {
 };
 
 const zub::Member members[] = {
-    Required(Field<&This::battleboard>("battleboard")),
-    Required(Field<&This::meTurnInformer>("meTurnInformer")),
-    Required(Field<&This::oppTurnInformer>("oppTurnInformer")),
+    Field<&This::battleboard>("battleboard"),
+    Field<&This::meTurnInformer>("meTurnInformer"),
+    Field<&This::oppTurnInformer>("oppTurnInformer"),
     Field<&This::turnInformerOn>("turnInformerOn"),
     Field<&This::turnInformerOff>("turnInformerOff"),
     Required(Field<&This::mainPhase>("mainPhase")),
@@ -83,21 +83,23 @@ PhasesInformerPanel::Icon PhasesInformerPanel::IconOf(GamePhaseEnum phase) const
 }
 
 void PhasesInformerPanel::OnPhaseChange(const PhaseInfo& phase) {
-    const bool isMyTurn = IsLocalPlayer(*battleboard, phase.CurrentPlayerId);
-    meTurnInformer->SetSprite(isMyTurn ? turnInformerOn : turnInformerOff);
-    oppTurnInformer->SetSprite(isMyTurn ? turnInformerOff : turnInformerOn);
-    if (turnText) {
-        const std::string name = PlayerName(*battleboard, phase.CurrentPlayerId);
-        turnText->SetText(isMyTurn ? "Your turn" : platform::RichText::Escape(name) + "'s turn");
-    }
+    Show(phase.Phase, IsLocalPlayer(*battleboard, phase.CurrentPlayerId),
+         PlayerName(*battleboard, phase.CurrentPlayerId));
+}
+
+void PhasesInformerPanel::Show(GamePhaseEnum phase, bool isMyTurn, const std::string& playerName) {
+    if (meTurnInformer) meTurnInformer->SetSprite(isMyTurn ? turnInformerOn : turnInformerOff);
+    if (oppTurnInformer) oppTurnInformer->SetSprite(isMyTurn ? turnInformerOff : turnInformerOn);
+    if (turnText)
+        turnText->SetText(isMyTurn ? "Your turn" : platform::RichText::Escape(playerName) + "'s turn");
     for (const Icon& icon :
          {mainPhase, attackEventsPhase, blockPhase, blockEventsPhase, assignDamagePhase, endPhase})
         icon->Disable();
-    if (const Icon current = IconOf(phase.Phase))
+    if (const Icon current = IconOf(phase))
         current->Enable();
     else
         Logger->LogWarning("[PhasesInformerPanel] [OnPhaseChange] phase '{0}' is not handled",
-                           zub::ToText(phase.Phase));
+                           zub::ToText(phase));
 }
 
 } // namespace quelt

@@ -36,7 +36,8 @@ public:
 
     using Icon = platform::Handle<PhaseInformerIconManager>;
 
-    platform::Handle<Battleboard> battleboard;
+    platform::Handle<Battleboard> battleboard; // for OnPhaseChange
+    // May be missing.
     platform::Handle<platform::Image> meTurnInformer, oppTurnInformer;
     platform::SpritePtr turnInformerOn, turnInformerOff;
     Icon mainPhase, attackEventsPhase, blockPhase, blockEventsPhase, assignDamagePhase, endPhase;
@@ -44,6 +45,8 @@ public:
     platform::Handle<platform::TextMesh> turnText;
 
     void OnPhaseChange(const QueltServerCore::PhaseInfo& phase);
+    // The name is that of the player whose turn it is.
+    void Show(QueltServerCore::GamePhaseEnum phase, bool isMyTurn, const std::string& playerName);
 
 private:
     Icon IconOf(QueltServerCore::GamePhaseEnum phase) const;

@@ -43,6 +43,7 @@ const zub::MemberTable DescriptionPanel::Members{"DescriptionPanel", &Component:
 
 void DescriptionPanel::SetText(std::string text) {
     change_.Kill();
+    Cancel<&DescriptionPanel::ShowNewDescription>();
     descriptionText->SetText(std::move(text));
     descriptionText->textMesh->SetAlpha(1);
     descriptionRect->Box().SetSizeDelta(CalculatePanelSizeDelta());
@@ -57,11 +58,11 @@ platform::Tween DescriptionPanel::Fade(float alpha, platform::TweenOptions optio
 
 void DescriptionPanel::SetTextAnimated(std::string text) {
     change_.Kill();
+    Cancel<&DescriptionPanel::ShowNewDescription>();
     constexpr double pause = 0.1;
     change_ = Fade(0, {.OnEnd = [this, text = std::move(text)] {
                        descriptionText->SetText(text);
-                       platform::Sequence wait;
-                       change_ = wait.Wait(pause).Call([this] { ShowNewDescription(); }).Start();
+                       Schedule<&DescriptionPanel::ShowNewDescription>(pause);
                    }});
 }
 

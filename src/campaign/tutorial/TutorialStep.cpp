@@ -81,13 +81,22 @@ void TutorialStep::End() {
     nextStep_();
 }
 
+BbCards TutorialStep::Cards(BbScroller pile) const {
+    const auto moved = moved_.find(pile);
+    return moved == moved_.end() ? view_.GetCards(pile) : moved->second;
+}
+
 BbCards TutorialStep::Cards(BbScroller pile, std::string_view stringId) const {
-    return BbViewExtensions::GetCards(
-        view_, pile, [stringId](const IBbCard& card) { return card.StringId() == stringId; });
+    BbCards cards = Cards(pile);
+    std::erase_if(cards, [stringId](const BbCardRef& card) { return card->StringId() != stringId; });
+    return cards;
 }
 
 BbCardRef TutorialStep::Card(BbScroller pile, std::string_view stringId) const {
-    return BbViewExtensions::GetCard(view_, pile, stringId);
+    const BbCards cards = Cards(pile, stringId);
+    if (cards.empty())
+        throw zub::KeyNotFoundError("There is no card " + std::string(stringId) + " in this place");
+    return cards.front();
 }
 
 BbCardRef TutorialStep::First(BbScroller pile) const {
@@ -98,6 +107,10 @@ BbCardRef TutorialStep::Top(BbScroller pile) const {
     const BbCards cards = Cards(pile);
     if (cards.empty()) throw zub::ArgumentError("topCard");
     return cards.back();
+}
+
+void TutorialStep::Light(const BbCards& cards) {
+    append(screen_.Lit, cards);
 }
 
 void TutorialStep::SetPhase(std::string phase, GamePhasesEnum sprite, bool isLocal) {
@@ -310,6 +323,8 @@ void TutorialStep::MoveCards(const BbCards& cards, BbScroller destination, Reaso
     append(arrived, onTop ? cards : Cards(destination));
     BbUiAnimation animation;
     animation.Refresh = {{source, left}, {destination, arrived, transitionOf(cards, destination, reason)}};
+    moved_[source] = std::move(left);
+    moved_[destination] = std::move(arrived);
     view_.Animate(animation);
     NullInput();
 }

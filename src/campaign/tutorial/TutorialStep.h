@@ -3,6 +3,7 @@
 #include "campaign/tutorial/TutorialScript.h"
 #include "campaign/tutorial/view/BbUiAllScreen.h"
 
+#include <map>
 #include <memory>
 
 namespace quelt {
@@ -20,8 +21,8 @@ public:
 
     void Run(const TutorialScript::StepAction& action);
 
-    // The cards of a place.
-    BbCards Cards(BbScroller pile) const { return view_.GetCards(pile); }
+    // The cards of a place, as the moves of this step leave it.
+    BbCards Cards(BbScroller pile) const;
     BbCards Cards(BbScroller pile, std::string_view stringId) const;
     BbCardRef Card(BbScroller pile, std::string_view stringId) const;
     BbCardRef First(BbScroller pile) const;
@@ -29,6 +30,8 @@ public:
 
     // Words and pointers.
     void ShowIndicator(std::string name) { screen_.Indicator = std::move(name); }
+    // What a speech is about stays bright while all else gets dim.
+    void Light(const BbCards& cards);
     void SetPhase(std::string phase, GamePhasesEnum sprite, bool isLocal);
     // A click on it ends the step.
     void ShowClickableMessage(std::string message, std::optional<int> tutorialNumber,
@@ -108,6 +111,8 @@ private:
     void MoveCamera(CameraPosition position);
 
     BbUiAllScreen screen_;
+    // Places that moves of this step change.
+    std::map<BbScroller, BbCards> moved_;
     std::function<void()> nextStep_;
     float nextStepDelay_ = 0;
     IBbView& view_;

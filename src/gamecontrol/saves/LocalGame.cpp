@@ -25,7 +25,7 @@ void leaveAsItIs(GameContext&) {}
 
 // For boards: they tell the player what comes of it.
 void refuse(GameContext&) {
-    throw zub::InvalidOperationError("The saved game cannot be played through");
+    throw zub::InvalidOperationError(LocalGame::CannotGoOn);
 }
 
 // The players at the table, before anything is dealt.

@@ -28,6 +28,9 @@ struct LocalGame {
     using SaveCallback = decltype(StartBattleboardDetails::SaveGameAction);
     using EndCallback = decltype(StartBattleboardDetails::EndGameAction);
 
+    // What players read of a saved game that can't go on.
+    static constexpr const char* CannotGoOn = "The saved game cannot be played through";
+
     // Who sits at the device, as others see it.
     struct Person {
         std::string Name = "Player", Avatar = "MurderousNecromancer", Playmat = "good1";

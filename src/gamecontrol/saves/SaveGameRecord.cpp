@@ -1,5 +1,7 @@
 #include "gamecontrol/saves/SaveGameRecord.h"
 
+#include "cards/Deck.h"
+#include "cards/DeckValidator.h"
 #include "foundation/EnumHelper.h"
 #include "foundation/Prefs.h"
 #include "foundation/Text.h"
@@ -33,6 +35,7 @@ Record Record::Of(const AiSaveGame& game) {
 }
 
 AiSaveGame Record::ToGame() const {
+    for (const std::string& deck : {P1Deck, P2Deck}) QueltServerCore::DeckValidator::DeckFromString(deck);
     return {zub::ParseInt(Seed), P1Deck, P2Deck, zub::EnumHelper::Parse<AiGameType>(Type), SavedMoves(Moves)};
 }
 

@@ -34,6 +34,7 @@ std::string fileOf(const std::string& key) {
 // Whether the record ends before its outermost bracket closes.
 bool isCutOff(std::string_view record) {
     record = zub::Trim(record);
+    if (record.empty()) return true;
     if (!record.starts_with('{')) return false;
     int depth = 0;
     bool isText = false;
@@ -68,16 +69,56 @@ std::optional<SaveGameRecord> readFile(const std::string& key) {
     }
 }
 
+bool isReadable(const SaveGameRecord& record) {
+    try {
+        record.ToGame();
+        return true;
+    } catch (const std::exception&) {
+        return false;
+    }
+}
+
+// What the game is after an interruption. The file counts: a kill may fall between it and the copies. But
+// every move goes to the file first, so copies of the same game that have more moves, or that can be read
+// when the file cannot, tell that the file is damaged.
+SaveGameRecord mended(SaveGameRecord file, SaveGameRecord copies) {
+    file.Moves = withoutCutMove(file.Moves);
+    copies.Moves = withoutCutMove(copies.Moves);
+    const bool isSameGame =
+        file.Seed == copies.Seed && file.P1Deck == copies.P1Deck && file.P2Deck == copies.P2Deck;
+    const bool isShortened =
+        isSameGame && copies.Moves.size() > file.Moves.size() && copies.Moves.starts_with(file.Moves);
+    return (isShortened || !isReadable(file)) && isReadable(copies) ? copies : file;
+}
+
 // Runs something that writes the file of the key. When that fails, the file is written whole next time.
 template <class Write>
-void save(const std::string& key, Write write) {
+bool save(const std::string& key, Write write) {
     try {
         write();
         behind.erase(key);
+        return true;
     } catch (const platform::FileError& error) {
         ZubLogger::LogError("The game could not be saved: " + error.Message());
         behind.insert(key);
+        return false;
     }
+}
+
+// The same for what the player would miss: makes room when it fails, and tells him when that does not help.
+template <class Write>
+void saveOrTell(const std::string& key, Write write) {
+    static bool isTold = false;
+    bool isSaved = save(key, write);
+    if (!isSaved) {
+        // Snapshots only spare time, and take more room than the game.
+        SaveGameRepository::DeleteGame(SaveGameRepository::AISnapshot);
+        isSaved = save(key, write);
+    }
+    if (isSaved) isTold = false;
+    if (isSaved || isTold || !SaveGameRepository::OnUnsaved) return;
+    isTold = true;
+    SaveGameRepository::OnUnsaved();
 }
 
 // What a write has left that was killed before it could put its file in place.
@@ -103,8 +144,7 @@ std::optional<AiSaveGame> SaveGameRepository::LoadGame(const std::string& key) {
     const std::optional<SaveGameRecord> file = readFile(key);
     if (!file && copies.Seed.empty()) return std::nullopt;
 
-    SaveGameRecord record = file.value_or(copies);
-    record.Moves = std::string(withoutCutMove(record.Moves));
+    const SaveGameRecord record = mended(file.value_or(copies), copies);
     AiSaveGame game = record.ToGame();
     if (file != record) save(key, [&] { files().Write(fileOf(key), record.ToFile()); });
     record.WriteCopies(key, copies);
@@ -113,7 +153,7 @@ std::optional<AiSaveGame> SaveGameRepository::LoadGame(const std::string& key) {
 
 void SaveGameRepository::SaveGame(const std::string& key, const AiSaveGame& saveGame) {
     const SaveGameRecord record = SaveGameRecord::Of(saveGame);
-    save(key, [&] { files().Write(fileOf(key), record.ToFile()); });
+    saveOrTell(key, [&] { files().Write(fileOf(key), record.ToFile()); });
     record.WriteCopies(key, SaveGameRecord::FromCopies(key));
 }
 
@@ -123,7 +163,7 @@ void SaveGameRepository::SaveMove(const std::string& key, const QueltServerCore:
     SaveGameRecord record = SaveGameRecord::FromCopies(key);
     const SaveGameRecord old = record;
     record.Moves += text;
-    save(key, [&] {
+    saveOrTell(key, [&] {
         const bool isWhole = !behind.contains(key) && files().Exists(fileOf(key));
         if (isWhole || record.Seed.empty())
             files().Append(fileOf(key), text);
@@ -152,7 +192,7 @@ void SaveGameRepository::SaveSnapshot(const std::string& key, const StateSnapsho
     std::string text;
     for (const std::string& old : snapshots) text += old + std::string(snapshotsSeparator);
     text += zub::ReplaceAll(snapshot.ToJson(), snapshotsSeparator, "---------\\u002d");
-    files().Write(fileOf(key), text);
+    files().Write(fileOf(key), text, platform::DataFiles::Lasting::UntilPowerCut);
 }
 
 std::string SaveGameRepository::LoadSnapshotsString(const std::string& key) {

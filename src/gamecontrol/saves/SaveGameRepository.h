@@ -15,14 +15,17 @@ namespace quelt {
 // were left, also after a crash or a power cut.
 //
 // Each game is a text file below "gamestates", with copies of its parts among the secure settings. The file
-// counts; the copies serve when it is gone. A call has written all it has to write when it returns, or has
-// logged that it could not: then the next save writes the whole file. Main thread only.
+// counts; the copies serve when it is gone or damaged. A call has written all it has to write when it
+// returns, or has logged that it could not: then the next save writes the whole file. Main thread only.
 class SaveGameRepository {
 public:
     // The keys under which games are kept.
     static constexpr const char* VsAiAdress = "lastvsaigame";
     static constexpr const char* AISnapshot = "lastaisnapshot";
     static constexpr const char* CampaignAdress = "IntermediateCampaign_save";
+
+    // Called when moves can no longer be saved, once until it works again: the player has to know.
+    static inline std::function<void()> OnUnsaved;
 
     // The saved game, or none. File and copies tell the same afterwards: a last move that was cut off while
     // it was written is dropped, and what is missing at one place is taken from the other. Throws when the

@@ -6,6 +6,7 @@
 #include "platform/core/scene/SceneManager.h"
 #include "platform/core/scene/Tween.h"
 #include "platform/core/TextResources.h"
+#include "platform/drawing/RichText.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Image.h"
 #include "platform/ui/TextGraphic.h"
@@ -46,18 +47,24 @@ void openTournaments() {
 
 const zub::MemberTable AdScriptHandler::Members{"AdScriptHandler", &Component::Members, members};
 
+void AdScriptHandler::OnWake() {
+    lock_ = adHolder->Lock();
+}
+
 void AdScriptHandler::ShowAd(AdPtr ad) {
     const bool hasPicture = ad->image != nullptr;
     adImage->SetSprite(ad->image);
     adImage->Owner().SetActive(hasPicture);
-    title->SetText(hasPicture ? "" : ad->title);
+    title->SetText(hasPicture ? "" : platform::RichText::Escape(ad->title));
     description->SetText(hasPicture ? "" : ad->description);
     adHolder->BlocksPointer = true;
+    lock_ = {};
     FadeTo(1, FadeInTime);
 }
 
 void AdScriptHandler::HideAd() {
     adHolder->BlocksPointer = false;
+    lock_ = adHolder->Lock();
     FadeTo(0, FadeOutTime);
 }
 

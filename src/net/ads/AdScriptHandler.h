@@ -2,6 +2,7 @@
 
 #include "net/ads/AdData.h"
 #include "platform/core/scene/Component.h"
+#include "platform/ui/ControlLock.h"
 
 namespace platform {
 class CanvasGroup;
@@ -31,8 +32,14 @@ public:
     void FilterAds(AdPtr ad);
     void HandleCustomAd(AdPtr ad);
 
+protected:
+    void OnWake() override;
+
 private:
     void FadeTo(float alpha, float seconds);
+
+    // While there is no ad, keys must not find one either.
+    platform::ControlLock lock_;
 };
 
 } // namespace quelt

@@ -49,6 +49,12 @@ zub::PrefString sender() {
     return zub::PrefString("bugsender");
 }
 
+// What was written and not sent: Escape closes the window at once. Until the program ends.
+struct Draft {
+    std::string Issue, Steps;
+};
+Draft draft;
+
 std::string screenPicture() {
     const std::vector<std::uint8_t> jpeg = platform::Renderer::Current().ReadScreen()->EncodeJpeg();
     return zub::ToBase64({reinterpret_cast<const char*>(jpeg.data()), jpeg.size()});
@@ -83,6 +89,8 @@ void BugReporterSendingPanel::ShowResult(const std::string& text) {
 void BugReporter::OnEnabled() {
     canvasGroup->SetAlpha(1);
     if (const auto name = sender().StringValue()) reporterInput->SetText(*name);
+    issueDescriptionInput->SetText(draft.Issue);
+    stepsToReproduceInput->SetText(draft.Steps);
     const bool hasAddress = !QueltClientConfig::BugReportsUrl().empty();
     sendButton->SetInteractable(hasAddress);
     noAddress->SetActive(!hasAddress);
@@ -93,6 +101,7 @@ void BugReporter::SendClick() {
 }
 
 void BugReporter::CloseClick() {
+    draft = _reportSent ? Draft() : Draft{issueDescriptionInput->Text(), stepsToReproduceInput->Text()};
     Owner().Destroy();
 }
 

@@ -29,8 +29,7 @@ struct QueltBugReporterLogs::Capture {
         Text.append(message).append("\n").append(stack).append(entryEnd);
         if (Text.size() < Room) return;
         // The new entry stays whole, however long it is.
-        const std::size_t start = Text.find(entryEnd, Text.size() - Room);
-        if (start < before) Text.erase(0, start);
+        Text.erase(0, std::min(before, Text.find(entryEnd, Text.size() - Room)));
     }
 };
 

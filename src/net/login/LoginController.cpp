@@ -76,11 +76,15 @@ void LoginController::SsoLoginFailure(const HttpStatusException& failure, const 
 }
 
 void LoginController::OfferLink(const SsoRequestData& ssoData) {
-    keyboardsController_->SwitchKeyboard(LoginKeyboards::LinkPopup);
+    SwitchKeyboard(LoginKeyboards::LinkPopup);
     loginView_->ShowLinkAccountPopup([self = shared_from_this(), ssoData](const LoginRequestData& loginData) {
-        self->keyboardsController_->SwitchKeyboard(LoginKeyboards::Login);
+        self->SwitchKeyboard(LoginKeyboards::Login);
         self->LinkAccount(loginData, ssoData);
     });
+}
+
+void LoginController::SwitchKeyboard(LoginKeyboards which) {
+    if (keyboardsController_) keyboardsController_->SwitchKeyboard(which);
 }
 
 void LoginController::LinkAccount(const LoginRequestData& loginData, const SsoRequestData& ssoData) {

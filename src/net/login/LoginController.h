@@ -11,6 +11,7 @@ namespace quelt {
 
 class FieldVerificatorsController;
 class KeyboardsController;
+enum class LoginKeyboards : int;
 
 // What the login screen shows.
 struct LoginViewModel {
@@ -72,6 +73,7 @@ private:
     void SsoLogin(const SsoRequestData& ssoData);
     void SsoLoginFailure(const HttpStatusException& failure, const SsoRequestData& ssoData);
     void OfferLink(const SsoRequestData& ssoData);
+    void SwitchKeyboard(LoginKeyboards which);
     void LinkAccount(const LoginRequestData& loginData, const SsoRequestData& ssoData);
     void Register(std::optional<SsoRequestData> ssoData);
     void LoginFailure(const HttpStatusException& failure);

@@ -21,7 +21,7 @@ const zub::Member members[] = {
     Required(Field<&This::view>("view")),
     Required(Field<&This::net>("net")),
     Required(Field<&This::loginVerificator>("loginVerificator")),
-    Required(Field<&This::keyboardsController>("keyboardsController")),
+    Field<&This::keyboardsController>("keyboardsController"),
     platform::Operation<&This::OpenInEditor>("OpenInEditor"),
 };
 
@@ -41,6 +41,12 @@ void This::WhenSignedIn(std::function<void()> onSuccess) {
         screens.SetupPop(screens.Depth() - depth);
         onSuccess();
     });
+}
+
+void This::SignInAgain(int screensToPop) {
+    LoginInfo::Instance()->RecordLogout();
+    Nav2Manager::Instance()->SetupPop(screensToPop);
+    WhenSignedIn([] { Nav2Manager::Instance()->PopScreens(0); });
 }
 
 void This::StartScene(std::function<void()> onSuccess) {

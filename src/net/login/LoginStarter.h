@@ -24,6 +24,7 @@ public:
     platform::Handle<LoginV3> view;
     platform::Handle<LoginNet> net;
     platform::Handle<FieldVerificatorsController> loginVerificator;
+    // For forms with keys of their own; may be missing.
     platform::Handle<KeyboardsController> keyboardsController;
 
     // Shows the login screen. `onSuccess` runs once somebody has signed in or made an account, as a rule to
@@ -33,6 +34,9 @@ public:
     // For players who may be signed in already: then `onSuccess` runs at once. Otherwise the next screen that is
     // pushed lies where it would have been without a login, so `onSuccess` need not know of one.
     static void WhenSignedIn(std::function<void()> onSuccess);
+    // When the server has forgotten the session: takes off so many screens, and after the sign-in the one below
+    // them is there again.
+    static void SignInAgain(int screensToPop);
     static void StartScene(std::function<void()> onSuccess);
     // For the scene opened by itself.
     void OpenInEditor() { StartScene({}); }

@@ -41,7 +41,10 @@ LoginResponse LoginTools::ParseLoginResponse(const std::string& text) {
         // Without the reason: it quotes the reply, and that may be the token.
         throw zub::FormatError(noLoginResponse);
     }
-    if (!response.Login || !response.Profile || response.Login->AccessToken.empty())
+    // The token must fit into the header of every request.
+    const auto isSign = [](unsigned char letter) { return letter > ' ' && letter != 127; };
+    if (!response.Login || !response.Profile || response.Login->AccessToken.empty() ||
+        !std::ranges::all_of(response.Login->AccessToken, isSign))
         throw zub::FormatError(noLoginResponse);
     return response;
 }

@@ -45,7 +45,10 @@ std::string LoginV3::Password() const {
 }
 
 void LoginV3::SetScreen(LoginViewModel model) {
-    if (!model.Error.empty()) zub::ZubLogger::LogError("[Login error]: " + model.Error);
+    if (!model.Error.empty()) {
+        zub::ZubLogger::LogError("[Login error]: " + model.Error);
+        passwordInput->Select(); // most often it is to blame
+    }
     errorText->SetText(std::move(model.Error));
     FlexEvents::SetAction(registerButton->OnClick, std::move(model.RegisterButtonAction));
     FlexEvents::SetAction(loginButton->OnClick, std::move(model.LoginButtonAction));

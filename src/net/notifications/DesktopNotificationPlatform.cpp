@@ -55,7 +55,6 @@ zub::Routine DesktopNotificationPlatform::MainLoop() {
 }
 
 void DesktopNotificationPlatform::OnWsMessage(const std::string& text) {
-    zub::ZubLogger::Log("Received " + text);
     if (const std::optional<ZubNotification> notification = parse(text))
         manager_->ReceiveNotification(*notification);
     else

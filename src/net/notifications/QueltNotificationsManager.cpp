@@ -61,6 +61,9 @@ void QueltNotificationsManager::StartReceive() {
 
 void QueltNotificationsManager::StopReceive() {
     zubNotificationManager->Logout();
+    // They are not for whoever signs in next.
+    for (const auto& alert : canvas->AllInChildren<ZubNotificationAlert>(platform::Search::All))
+        alert->Owner().Destroy();
 }
 
 std::string QueltNotificationsManager::DesktopUrl() const {
@@ -77,20 +80,31 @@ std::string QueltNotificationsManager::DesktopUrl() const {
 void QueltNotificationsManager::Tell(std::string message) {
     const auto manager = platform::Find<QueltNotificationsManager>();
     if (!manager) return;
+    if (manager->told_) manager->told_->Destroy();
     ZubNotification note;
     note.message = std::move(message);
-    manager->OnNotification(note);
+    manager->told_ = manager->QueueAlert(note);
 }
 
 void QueltNotificationsManager::OnNotification(const ZubNotification& notification) {
-    if (!notification.ShowAlert) return;
+    if (notification.ShowAlert) QueueAlert(notification);
+}
+
+// An alert may be taken away before its turn has come, or while it is seen.
+Handle<platform::Object> QueltNotificationsManager::QueueAlert(const ZubNotification& notification) {
     const Handle<platform::Object> object = platform::Copy(notifyPrefab, canvas);
     const Handle<ZubNotificationAlert> alert = object->Need<ZubNotificationAlert>();
     alert->Show(notification, zubNotificationManager);
-    animController.Add([object] { object->SetActive(true); });
-    animController.Add(Animations::Animate([alert] { return alert->HasGone(); }));
-    animController.Add(
-        std::make_shared<DelegateAnim>([object] { object->Destroy(); }, "Destroy notification"));
+    animController.Add([object] {
+        if (object) object->SetActive(true);
+    });
+    animController.Add(Animations::Animate([alert] { return !alert || alert->HasGone(); }));
+    animController.Add(std::make_shared<DelegateAnim>(
+        [object] {
+            if (object) object->Destroy();
+        },
+        "Destroy notification"));
+    return object;
 }
 
 } // namespace quelt

@@ -38,7 +38,8 @@ public:
     // Alerts follow each other here. A queue of their own, so that no game waits for them.
     ZubAnimHelper animController;
 
-    // Shows an alert where there is a manager.
+    // Shows an alert where there is a manager. It takes the place of the one told before, which may no longer be
+    // true.
     static void Tell(std::string message);
 
     void StartReceive();
@@ -53,7 +54,9 @@ protected:
 
 private:
     std::string DesktopUrl() const;
+    platform::Handle<platform::Object> QueueAlert(const ZubNotification& notification);
 
+    platform::Handle<platform::Object> told_;
     bool isInitialized_ = false;
     SessionListener session_;
 };

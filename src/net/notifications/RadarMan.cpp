@@ -12,6 +12,7 @@
 #include "platform/core/scene/SceneManager.h"
 #include "platform/core/scene/Tween.h"
 #include "platform/core/WebForm.h"
+#include "platform/drawing/RichText.h"
 #include "platform/ui/TextGraphic.h"
 
 #include <nlohmann/json.hpp>
@@ -93,7 +94,7 @@ void RadarMan::TestMessage() {
 }
 
 zub::Routine RadarMan::PlayMessage(std::string message) {
-    text->SetText(message);
+    text->SetText(platform::RichText::Escape(message));
     playEvent.Raise();
     platform::Sequence pass;
     pass.Append(slide(*messageRt, *openedPos), 0.3).Wait(1.7).Append(slide(*messageRt, *closedPos), 0.3);

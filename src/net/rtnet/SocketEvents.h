@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <functional>
 #include <memory>
 
@@ -10,8 +11,10 @@ class SocketEvents {
 public:
     using Event = std::function<void()>;
 
-    // An end for the websocket's side. It stays usable when this object is gone; then nobody listens.
-    std::function<void(Event)> Entry() const;
+    // An end for the websocket's side. It stays usable when this object is gone; then nobody listens. Events
+    // that carry messages come with their size: when too much waits, all of it is dropped and the entry
+    // throws.
+    std::function<void(Event, std::size_t size)> Entry() const;
     // Runs the oldest event, if there is one. What it throws reaches the caller.
     void RunNext();
     // Forgets what is waiting, and what former entries still bring.

@@ -26,23 +26,27 @@ void WebSocketOrvel::Connect(const std::string& url, bool mayReconnect) {
     client_ = std::make_unique<platform::WebSocket>(
         url,
         platform::WebSocketEvents{
-            .Opened = [this, add] { add([this] { OnOpen(); }); },
+            .Opened = [this, add] { add([this] { OnOpen(); }, 0); },
             .Received =
                 [this, add](const std::string& text) {
-                    add([=, this] {
-                        zub::ZubLogger::Log("[OnWsMessage]");
-                        onMessageEvent(*this, {text, text});
-                    });
+                    add(
+                        [=, this] {
+                            zub::ZubLogger::Log("[OnWsMessage]");
+                            onMessageEvent(*this, {text, text});
+                        },
+                        text.size() + 1);
                 },
             .Failed =
                 [this, add](const std::string& error) {
-                    add([=, this] {
-                        zub::ZubLogger::LogWarning("[OnWsError] " + error);
-                        onErrorEvent(*this, {std::make_exception_ptr(zub::Error(error)), error});
-                    });
+                    add(
+                        [=, this] {
+                            zub::ZubLogger::LogWarning("[OnWsError] " + error);
+                            onErrorEvent(*this, {std::make_exception_ptr(zub::Error(error)), error});
+                        },
+                        0);
                 },
-            .Closed = [this,
-                       add](const platform::WebSocketClose& close) { add([=, this] { OnClose(close); }); }});
+            .Closed = [this, add](
+                          const platform::WebSocketClose& close) { add([=, this] { OnClose(close); }, 0); }});
     client_->Connect();
 }
 

@@ -9,6 +9,13 @@ namespace {
 
 constexpr double reconnectTime = 5;
 
+// Without a server the tries would push all else out of the log that bug reports carry: only the first, the
+// tenth and so on are told.
+bool isLandmark(int count) {
+    while (count % 10 == 0) count /= 10;
+    return count == 1;
+}
+
 double now() {
     return zub::Clock::Current().Time();
 }
@@ -58,31 +65,37 @@ zub::Routine WebsocketReader::Run(std::shared_ptr<WebsocketReader> reader) {
 void WebsocketReader::Connect() {
     nextConnectTime_ = -1;
     if (url_.empty()) return;
-    zub::ZubLogger::Log("Connecting to " + url_.substr(0, url_.find('?')));
+    const bool isTold = isLandmark(++tries_);
+    if (isTold) zub::ZubLogger::Log("Connecting to {0}, try {1}", url_.substr(0, url_.find('?')), tries_);
     const auto add = events_.Entry();
     client_ = std::make_unique<platform::WebSocket>(
-        url_,
-        platform::WebSocketEvents{
-            .Opened = [this, add] { add([this] { OnOpen(); }); },
-            .Received = [this, add](const std::string& text) { add([=, this] { OnMessage(text); }); },
-            .Failed =
-                [](const std::string& error) { zub::ZubLogger::LogWarning("Websocket failed: " + error); },
-            .Closed = [this, add](const platform::WebSocketClose&) { add([this] { OnClose(); }); }});
+        url_, platform::WebSocketEvents{
+                  .Opened = [this, add] { add([this] { OnOpen(); }, 0); },
+                  .Received =
+                      [this, add](const std::string& text) {
+                          add([=, this] { OnMessage(text); }, text.size() + 1);
+                      },
+                  .Failed =
+                      [isTold](const std::string& error) {
+                          if (isTold) zub::ZubLogger::LogWarning("Websocket failed: " + error);
+                      },
+                  .Closed = [this, add](const platform::WebSocketClose&) { add([this] { OnClose(); }, 0); }});
     client_->Connect();
 }
 
 void WebsocketReader::OnOpen() {
     zub::ZubLogger::Log("Websocket connected");
+    tries_ = 0;
     ResetNextPing();
 }
 
 void WebsocketReader::OnMessage(const std::string& message) {
-    zub::ZubLogger::Log("Rcv Websocket " + message);
+    zub::ZubLogger::Log("Rcv Websocket " + message.substr(0, 500));
     observer_(message);
 }
 
 void WebsocketReader::OnClose() {
-    zub::ZubLogger::Log("Websocket closed");
+    if (tries_ == 0 || isLandmark(tries_)) zub::ZubLogger::Log("Websocket closed");
     StopPing();
     nextConnectTime_ = now() + reconnectTime;
 }

@@ -40,6 +40,8 @@ private:
     double NextPingTime = -1;
     // The same for the next connection.
     double nextConnectTime_ = -1;
+    // Since it was connected last.
+    int tries_ = 0;
 };
 
 struct RtWebSocket {

@@ -101,7 +101,13 @@ void This::GetNames(const Nav2Screen& screen, const Operation& operation, const 
         Names names;
         for (const Json& name : reply.at(member)) names.push_back(textOf(name));
         Nav2Manager::Instance()->SetupPop(1);
-        onReceived(names);
+        try {
+            onReceived(names);
+        } catch (...) {
+            // This screen stays, to tell what has failed.
+            Nav2Manager::Instance()->SetupPop(-1);
+            throw;
+        }
     };
     Push(screen, operation, {}, read);
 }

@@ -1,13 +1,13 @@
 #include "net/www/DoNetworkScreen2.h"
 
+#include "net/login/LoginStarter.h"
 #include "net/www/FailureText.h"
 #include "net/www/HttpStatusException.h"
 #include "net/www/ZubNetworkExtensions.h"
 #include "platform/core/scene/Object.h"
-#include "platform/ui/Button.h"
 #include "platform/ui/TextMesh.h"
 #include "shell/nav/Nav2Screen.h"
-#include "uikit/input/FlexEvents.h"
+#include "shell/popups/InfoPopupV2.h"
 
 namespace quelt {
 
@@ -18,9 +18,9 @@ namespace {
 
 const zub::Member members[] = {
     Required(Field<&DoNetworkScreen2::screen>("screen")),
+    Required(Field<&DoNetworkScreen2::box>("box")),
     Required(Field<&DoNetworkScreen2::text>("text")),
-    Required(Field<&DoNetworkScreen2::button>("button")),
-    Required(Field<&DoNetworkScreen2::wheel>("wheel")),
+    Required(Field<&DoNetworkScreen2::message>("message")),
 };
 
 } // namespace
@@ -29,7 +29,8 @@ const zub::MemberTable DoNetworkScreen2::Members{"DoNetworkScreen2", &Component:
 
 void DoNetworkScreen2::SubmitOnce(const ZubNetworkRequest& request, std::string title,
                                   std::function<void(const std::string&)> onSuccess) {
-    SetupScreen(std::move(title));
+    isWaiting_ = true;
+    text->SetText(std::move(title));
     const auto succeed = [this, onSuccess = std::move(onSuccess)](const std::string& reply) {
         try {
             onSuccess(reply);
@@ -39,7 +40,10 @@ void DoNetworkScreen2::SubmitOnce(const ZubNetworkRequest& request, std::string 
         }
     };
     ZubNetworkExtensions::SubmitOnce(request, *this, succeed, [this](const HttpStatusException& failure) {
-        ShowFailure(FailureText(failure));
+        if (failure.AsksForSignIn())
+            Tell(FailureText(failure), "Sign in", [] { LoginStarter::SignInAgain(1); });
+        else
+            ShowFailure(FailureText(failure));
     });
 }
 
@@ -51,18 +55,13 @@ bool DoNetworkScreen2::AllowsQuit(const Leaving& leaving) {
 }
 
 void DoNetworkScreen2::ShowFailure(std::string words) {
-    SetupScreen(std::move(words), "OK", [this] { screen->PopScreen(); });
+    Tell(std::move(words), "OK", [this] { screen->PopScreen(); });
 }
 
-void DoNetworkScreen2::SetupScreen(std::string title, std::string okTitle, Action onOk) {
-    isWaiting_ = okTitle.empty();
-    text->SetStyle(isWaiting_ ? "boxTitle" : "body");
-    text->SetText(std::move(title));
-    wheel->SetActive(isWaiting_);
-    button->Owner().SetActive(!isWaiting_);
-    button->SetText(std::move(okTitle));
-    FlexEvents::SetAction(button->OnClick, std::move(onOk));
-    if (!isWaiting_) button->Select();
+void DoNetworkScreen2::Tell(std::string words, std::string buttonText, std::function<void()> onRead) {
+    isWaiting_ = false;
+    box->SetActive(false);
+    message->Show("", std::move(words), std::move(buttonText), std::move(onRead));
 }
 
 } // namespace quelt

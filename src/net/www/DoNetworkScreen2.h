@@ -7,28 +7,26 @@
 #include <string>
 
 namespace platform {
-class Button;
 class TextMesh;
 } // namespace platform
 
 namespace quelt {
 
+class InfoPopupV2;
 class Nav2Screen;
 class ZubNetworkRequest;
 
 // The screen of DoNetwork::PushSubmitOnce.
 class DoNetworkScreen2 : public platform::Component, public IQuitGuard {
 public:
-    using Action = std::function<void()>;
-
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
 
     platform::Handle<Nav2Screen> screen;
+    // What is seen while it waits, and what it then says.
+    platform::Handle<platform::Object> box;
     platform::Handle<platform::TextMesh> text;
-    platform::Handle<platform::Button> button;
-    // What is seen only while it waits.
-    platform::Handle<platform::Object> wheel;
+    platform::Handle<InfoPopupV2> message;
 
     void SubmitOnce(const ZubNetworkRequest& request, std::string title,
                     std::function<void(const std::string&)> onSuccess);
@@ -37,13 +35,12 @@ public:
     bool AllowsQuit(const Leaving& leaving) override;
 
 private:
-    // Without `okTitle` the screen waits, and has no button.
-    void SetupScreen(std::string title, std::string okTitle = {}, Action onOk = {});
     void ShowFailure(std::string text);
+    void Tell(std::string words, std::string buttonText, std::function<void()> onRead);
 
     bool isWaiting_ = false, leadsBack_ = false;
     // Where the player goes when the answer has come; missing when he stays.
-    Action leave_;
+    std::function<void()> leave_;
 };
 
 } // namespace quelt

@@ -4,6 +4,7 @@
 #include "foundation/Errors.h"
 #include "foundation/Logging.h"
 #include "foundation/Text.h"
+#include "net/www/HttpStatusException.h"
 #include "net/www/ZubNetwork.h"
 #include "platform/core/Build.h"
 
@@ -60,10 +61,26 @@ void giveUp(WwwRun& run) {
     run.IsDone = true;
 }
 
+// None when it can't even be made; then the run tells why.
+std::optional<platform::Www> send(WwwRun& run) {
+    try {
+        ++run.TryCount;
+        return run.Generator.CreateWWW();
+    } catch (const zub::ArgumentError&) {
+        ZubLogger::LogException(std::current_exception());
+        const HttpStatusException failure = HttpStatusException::BadToken();
+        run.ResponseCode = static_cast<int>(failure.StatusCode);
+        run.Text = run.Error = failure.Message();
+        run.IsDone = true;
+        return std::nullopt;
+    }
+}
+
 zub::Routine execute(std::shared_ptr<WwwRun> run, double timeout, int maxRetries) {
     while (true) {
-        platform::Www www = run->Generator.CreateWWW();
-        ++run->TryCount;
+        std::optional<platform::Www> sent = send(*run);
+        if (!sent) co_return;
+        platform::Www& www = *sent;
         const double end = zub::Clock::Current().RealTime() + timeout;
         co_await zub::Until([&www, timeout, end] {
             return www.IsDone() || (timeout > 0 && zub::Clock::Current().RealTime() >= end);

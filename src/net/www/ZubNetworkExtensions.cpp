@@ -24,9 +24,15 @@ void warnOfFailure(const std::string& url, const WebReply& reply) {
 
 void ZubNetworkExtensions::SubmitOnce(const ZubNetworkRequest& request, platform::Component& owner,
                                       Success success, Failure onError, int timeout) {
-    WebRequest webRequest = request.ToOrvelWebRequest();
-    webRequest.Timeout = timeout;
-    owner.StartRoutine(SubmitOnce(std::move(webRequest), std::move(success), std::move(onError)));
+    std::optional<WebRequest> webRequest;
+    try {
+        webRequest = request.ToOrvelWebRequest();
+    } catch (const zub::ArgumentError&) {
+        ZubLogger::LogException(std::current_exception());
+        return onError(HttpStatusException::BadToken());
+    }
+    webRequest->Timeout = timeout;
+    owner.StartRoutine(SubmitOnce(std::move(*webRequest), std::move(success), std::move(onError)));
 }
 
 zub::Routine ZubNetworkExtensions::SubmitOnce(WebRequest request, Success success, Failure onError) {

@@ -20,8 +20,8 @@ public:
                               std::function<void(const std::string&)> onError) = 0;
     // Opens the game on a board. Nothing happens while that game is being opened already.
     virtual void StartGame(int gameId) = 0;
-    // The same without the player's asking. When it fails, only he can try again: else he would never get
-    // away from a game that cannot be opened.
+    // The same without the player's asking, and only once until the hub is opened anew: whoever comes back
+    // from a game, or from one that could not be opened, would never get away from it.
     virtual void ResumeGame(int gameId) = 0;
     virtual void LeaveQueue(int queueId, std::function<void(const std::string& reply)> onLeft,
                             std::function<void()> onError) = 0;

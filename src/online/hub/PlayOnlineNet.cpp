@@ -2,6 +2,7 @@
 
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
+#include "foundation/Errors.h"
 #include "foundation/Logging.h"
 #include "foundation/ObjectExtensions.h"
 #include "gamecontrol/BattleboardStartPoint.h"
@@ -25,22 +26,19 @@ namespace {
 
 constexpr int noDeck = -1;
 
-// The game that was opened last. It is on its way as long as its wait screen or its board is the top screen
-// and no game runs there yet.
-struct {
-    int Id = 0;
-    bool HasBoard = false;
-} opened;
+// The game that was opened last, or 0.
+int openedGame = 0;
 
 std::string runningGame() {
     const platform::Handle<IOnlineBoard> board = platform::Find<IOnlineBoard>();
     return board ? board->GetGameId() : "";
 }
 
+// It is waited for, or its board is being loaded.
 bool isOnItsWay(int gameId) {
-    if (gameId != opened.Id) return false;
-    const std::string& top = Nav2Manager::Instance()->TopItem().Name;
-    return top == DoNetwork::Screen || (top == BattleboardStartPoint::BoardLevel && runningGame().empty());
+    const Nav2Manager::NavItem& top = Nav2Manager::Instance()->TopItem();
+    return gameId == openedGame &&
+           (top.Name == DoNetwork::Screen || (top.Name == BattleboardStartPoint::BoardLevel && !top.Scene));
 }
 
 std::string address(const std::string& call) {
@@ -61,6 +59,8 @@ void comeBack(const std::string& reply) {
 }
 
 void openBoard(int gameId, const std::string& reply) {
+    // The board has to know whose side it shows.
+    if (!LoginInfo::IsSignedIn()) throw zub::Error("You have signed out meanwhile.");
     const std::string text = NetworkHelpers::DecryptAes(NetworkHelpers::GetResultMessage(reply).Value(),
                                                         QueltClientConfig::networkKey().Salt(gameId))
                                  .Value();
@@ -68,7 +68,6 @@ void openBoard(int gameId, const std::string& reply) {
     std::vector<QueltServerCore::GameMovePtr> moves = OnlineMoves::OfGameReply(text);
     // Not the text: it holds the opponent's hand, and the log goes into bug reports.
     zub::ZubLogger::Log("[GameMovesLoaded] res = game {0}, {1} moves", gameId, moves.size());
-    opened.HasBoard = true;
     Nav2Manager::Instance()->SetupPop(1);
     BattleboardStartPoint::PushOnlineBoard(game, std::move(moves));
 }
@@ -79,8 +78,8 @@ bool PlayOnlineNet::IsOpen(int gameId) {
     return isOnItsWay(gameId) || runningGame() == std::to_string(gameId);
 }
 
-void PlayOnlineNet::ForgetFailures() {
-    opened = {};
+void PlayOnlineNet::ForgetOpenedGame() {
+    openedGame = 0;
 }
 
 void PlayOnlineNet::RefreshGames(std::function<void(const JsonActivityResponse&)> onRefreshed,
@@ -101,7 +100,7 @@ void PlayOnlineNet::RefreshGames(std::function<void(const JsonActivityResponse&)
 
 void PlayOnlineNet::StartGame(int gameId) {
     if (isOnItsWay(gameId)) return;
-    opened = {gameId};
+    openedGame = gameId;
     const std::string url =
         address(zub::Format("/Game/ListMoves?GameId={0}&ts={1}", gameId, ZubNetwork::Timestamp()));
     DoNetwork::PushSubmitOnce(ZubNetworkRequest::Get(url, LoginInfo::Instance()->GetAuthHeaders()),
@@ -110,7 +109,7 @@ void PlayOnlineNet::StartGame(int gameId) {
 }
 
 void PlayOnlineNet::ResumeGame(int gameId) {
-    if (gameId != opened.Id || opened.HasBoard) StartGame(gameId);
+    if (gameId != openedGame) StartGame(gameId);
 }
 
 void PlayOnlineNet::LeaveQueue(int queueId, std::function<void(const std::string& reply)> onLeft,

@@ -12,8 +12,8 @@ public:
 
     // The game is on the board, or about to be.
     static bool IsOpen(int gameId);
-    // Games may be opened by themselves again.
-    static void ForgetFailures();
+    // It may be opened by itself again.
+    static void ForgetOpenedGame();
 
     void RefreshGames(std::function<void(const JsonActivityResponse&)> onRefreshed,
                       std::function<void(const std::string&)> onError) override;

@@ -18,6 +18,7 @@
 #include "platform/ui/Image.h"
 #include "platform/ui/Label.h"
 #include "screens/decklists/ListDecksStarter.h"
+#include "screens/rewards/ChestsScreen.h"
 #include "screens/social/LeaderboardsScreenStart.h"
 #include "screens/store/GoldStoreStart.h"
 #include "shell/popups/HintPopup.h"
@@ -61,6 +62,7 @@ const zub::Member members[] = {
     Operation<&This::OpenChallenge>("OpenChallenge"),
     Operation<&This::OpenLeaderboardsScreen>("OpenLeaderboardsScreen"),
     Operation<&This::OpenFoilsStoreScreen>("OpenFoilsStoreScreen"),
+    Operation<&This::OpenChestsScreen>("OpenChestsScreen"),
 };
 
 } // namespace
@@ -167,6 +169,10 @@ void This::OpenLeaderboardsScreen() {
 
 void This::OpenFoilsStoreScreen() {
     GoldStoreStart::Open(PageType::ItemsMain);
+}
+
+void This::OpenChestsScreen() {
+    RewardsScreenV2Starter::Open(0);
 }
 
 } // namespace quelt

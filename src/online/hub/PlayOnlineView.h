@@ -65,6 +65,7 @@ public:
     void OpenChallenge();
     void OpenLeaderboardsScreen();
     void OpenFoilsStoreScreen();
+    void OpenChestsScreen();
 
 protected:
     void OnWake() override;

@@ -4,6 +4,7 @@
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
 #include "net/login/LoginStarter.h"
+#include "net/notifications/QueltNotificationsManager.h"
 #include "net/www/ServerReply.h"
 #include "net/www/WwwCall.h"
 #include "net/www/WwwCallPopupV3.h"
@@ -12,6 +13,7 @@
 #include "online/queue/RtQueueMan.h"
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Object.h"
+#include "platform/core/scene/SceneManager.h"
 #include "screens/decklists/ListDecksStarter.h"
 #include "shell/nav/Nav2Manager.h"
 
@@ -97,6 +99,9 @@ void This::JoinToQueue(const std::string& endpoint, std::optional<int> deck, Onl
         "Joining queue...",
         [leave](const std::string& reply) {
             AcceptedReply(reply);
+            ZubNotification note;
+            note.message = "The game will be in your list as soon as somebody joins.";
+            platform::Find<QueltNotificationsManager>()->OnNotification(note);
             leave();
         },
         leave);

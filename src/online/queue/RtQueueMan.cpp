@@ -1,5 +1,6 @@
 #include "online/queue/RtQueueMan.h"
 
+#include "board/Battleboard.h"
 #include "client/IQuitGuard.h"
 #include "foundation/Clock.h"
 #include "foundation/Logging.h"
@@ -28,6 +29,7 @@ const zub::Member members[] = {
     Field<&RtQueueMan::messageRt>("messageRt"),
     Field<&RtQueueMan::openedPos>("openedPos"),
     Field<&RtQueueMan::closedPos>("closedPos"),
+    Field<&RtQueueMan::boardPos>("boardPos"),
     Field<&RtQueueMan::leaveButton>("leaveButton"),
     Field<&RtQueueMan::toggleButton>("toggleButton"),
     Field<&RtQueueMan::infoPopup>("infoPopup"),
@@ -36,6 +38,9 @@ const zub::Member members[] = {
 };
 
 constexpr const char* leavePath = "/newmatch/LeaveRealTimeQueue2";
+
+// Then the way out of the queue makes room again.
+constexpr double leaveButtonSeconds = 5;
 
 } // namespace
 
@@ -122,6 +127,7 @@ zub::Routine RtQueueMan::ShowWaitingTime(zub::DateTime start) {
     while (true) {
         // Scenes that were loaded meanwhile may have allowed it.
         ScreenSleep::SetAllowed(false);
+        FindFreePlace();
         text->SetText(QueuePoller::TimeSince(start));
         co_await zub::Seconds(0.33);
     }
@@ -133,6 +139,8 @@ void RtQueueMan::ShowPanel() {
     FlexEvents::SetAction(toggleButton->OnClick, [this] {
         Object& leave = leaveButton->Owner();
         leave.SetActive(!leave.IsActiveSelf());
+        Cancel<&RtQueueMan::HideLeaveButton>();
+        Schedule<&RtQueueMan::HideLeaveButton>(leaveButtonSeconds);
     });
     SlideTo(*openedPos);
 }
@@ -140,6 +148,17 @@ void RtQueueMan::ShowPanel() {
 void RtQueueMan::HidePanel() {
     zub::ZubLogger::Log("Hide");
     SlideTo(*closedPos);
+}
+
+void RtQueueMan::HideLeaveButton() {
+    leaveButton->Owner().SetActive(false);
+}
+
+void RtQueueMan::FindFreePlace() {
+    const Object& mark = boardPos && platform::Find<Battleboard>() ? *boardPos : *openedPos;
+    platform::Vector3 place = messageRt->Place().LocalPosition();
+    place.y = mark.Place().LocalPosition().y;
+    messageRt->Place().SetLocalPosition(place);
 }
 
 void RtQueueMan::SlideTo(const Object& mark) {

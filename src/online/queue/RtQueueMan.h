@@ -42,6 +42,8 @@ public:
     platform::Handle<platform::Object> messageRt;
     platform::Handle<platform::Object> openedPos;
     platform::Handle<platform::Object> closedPos;
+    // How high it stands where a game is played; may be missing.
+    platform::Handle<platform::Object> boardPos;
     platform::Handle<platform::Button> leaveButton;
     // Shows the leave button, and hides it again.
     platform::Handle<platform::Button> toggleButton;
@@ -67,6 +69,9 @@ private:
     void StopWaiting();
     void ShowPanel();
     void HidePanel();
+    void HideLeaveButton();
+    // Where it covers nothing on the screen that the player is on.
+    void FindFreePlace();
     void SlideTo(const platform::Object& mark);
     zub::Routine OpenMatch(std::optional<int> game);
     zub::Routine ShowWaitingTime(zub::DateTime start);

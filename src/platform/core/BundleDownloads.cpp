@@ -92,13 +92,14 @@ void BundleDownloads::Load(const std::string& url, const std::string& hash, std:
         RunInBackground(guarded, report, owner);
     };
     if (files_.Exists(*name)) return runWork([files = files_, name] { return openKept(files, *name); });
-    WebRequest("get", url)
-        .Send(
-            [=, files = files_](const WebReply& reply) {
-                if (!reply.IsSuccess()) return then({nullptr, reply.Status, reply.Error});
-                runWork([=] { return keep(files, *name, reply, crc); });
-            },
-            owner);
+    WebRequest request("get", url);
+    request.MostBytes = 300'000'000;
+    request.Send(
+        [=, files = files_](const WebReply& reply) {
+            if (!reply.IsSuccess()) return then({nullptr, reply.Status, reply.Error});
+            runWork([=] { return keep(files, *name, reply, crc); });
+        },
+        owner);
 }
 
 void BundleDownloads::Clear() const {

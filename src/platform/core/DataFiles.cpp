@@ -126,7 +126,7 @@ std::vector<std::string> DataFiles::ReadLines(std::string_view name) const {
     return lines;
 }
 
-void DataFiles::Write(std::string_view name, std::string_view content) const {
+void DataFiles::Write(std::string_view name, std::string_view content, Lasting lasting) const {
     static std::atomic<unsigned> count = 0;
     const fs::path path = PathOf(name);
     makeFolderOf(path);
@@ -135,7 +135,7 @@ void DataFiles::Write(std::string_view name, std::string_view content) const {
     try {
         OpenFile file(temporary, O_WRONLY | O_CREAT | O_EXCL, "write");
         file.Write(content);
-        file.Sync();
+        if (lasting == Lasting::Always) file.Sync();
         file.Close();
         if (rename(temporary.c_str(), path.c_str()) != 0) fail("replace", path, std::strerror(errno));
     } catch (...) {

@@ -33,8 +33,11 @@ public:
     std::string ReadText(std::string_view name) const;
     std::vector<std::string> ReadLines(std::string_view name) const;
     std::string ReadBytes(std::string_view name) const;
+    // A power cut may still take what was written without a wait for the disk.
+    enum class Lasting { Always, UntilPowerCut };
+
     // Replaces the whole file or leaves it as it was, also when the program dies meanwhile.
-    void Write(std::string_view name, std::string_view content) const;
+    void Write(std::string_view name, std::string_view content, Lasting lasting = Lasting::Always) const;
     // Creates the file if there is none.
     void Append(std::string_view name, std::string_view content) const;
     // A missing file is no failure.

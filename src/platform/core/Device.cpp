@@ -22,7 +22,7 @@ namespace platform {
 namespace {
 
 // The value of the first line of a system file that begins with the key; without a key the whole first line.
-std::string readFact(const char* file, std::string_view key = {}) {
+std::string readFact(const std::filesystem::path& file, std::string_view key = {}) {
     std::ifstream stream(file);
     for (std::string line; std::getline(stream, line);) {
         if (!line.starts_with(key)) continue;
@@ -90,6 +90,25 @@ std::int64_t Device::UsedMemory() {
     std::int64_t size = 0, resident = 0;
     stream >> size >> resident;
     return resident * sysconf(_SC_PAGESIZE);
+}
+
+Device::BatteryFacts Device::ReadBattery(const std::filesystem::path& supplies) {
+    constexpr std::pair<const char*, BatteryStatus> states[] = {{"Charging", BatteryStatus::Charging},
+                                                                {"Discharging", BatteryStatus::Discharging},
+                                                                {"Not charging", BatteryStatus::NotCharging},
+                                                                {"Full", BatteryStatus::Full}};
+    std::error_code error;
+    for (const auto& supply : std::filesystem::directory_iterator(supplies, error)) {
+        const std::string level = readFact(supply.path() / "capacity");
+        if (readFact(supply.path() / "type") != "Battery" || readFact(supply.path() / "scope") == "Device" ||
+            level.empty())
+            continue;
+        const auto state = std::ranges::find(states, readFact(supply.path() / "status"),
+                                             [](const auto& entry) { return std::string(entry.first); });
+        return {std::clamp(static_cast<float>(readNumber(level)) / 100, 0.f, 1.f),
+                state == std::end(states) ? BatteryStatus::Unknown : state->second};
+    }
+    return {};
 }
 
 Reachability Device::Internet() {

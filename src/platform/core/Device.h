@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <filesystem>
 #include <string>
 #include <string_view>
 
@@ -30,9 +31,15 @@ public:
     // Bytes that the program uses now.
     static std::int64_t UsedMemory();
 
-    // 0 to 1; -1 without a battery. Desktops count as having none.
-    static float BatteryLevel() { return -1; }
-    static BatteryStatus Battery() { return BatteryStatus::Unknown; }
+    // 0 to 1; -1 without a battery.
+    static float BatteryLevel() { return ReadBattery().Level; }
+    static BatteryStatus Battery() { return ReadBattery().Status; }
+    struct BatteryFacts {
+        float Level = -1;
+        BatteryStatus Status = BatteryStatus::Unknown;
+    };
+    // From where the system lists all that gives power. Batteries of mice and the like do not count.
+    static BatteryFacts ReadBattery(const std::filesystem::path& supplies = "/sys/class/power_supply");
     // Whether there is any network besides the machine itself.
     static Reachability Internet();
 

@@ -1,6 +1,9 @@
 #include "platform/core/Folders.h"
 
+#include <cerrno>
 #include <cstdlib>
+#include <fcntl.h>
+#include <sys/file.h>
 
 namespace platform {
 
@@ -35,6 +38,14 @@ const fs::path& Folders::Program() {
 const fs::path& Folders::Data() {
     static const fs::path folder = findData();
     return folder;
+}
+
+bool Folders::LockData() {
+    std::error_code error;
+    fs::create_directories(Data(), error);
+    // Never closed. Where a folder can't be locked, the game goes on without.
+    const int lock = open((Data() / "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    return lock < 0 || flock(lock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 
 fs::path Folders::Bundles() {

@@ -13,6 +13,9 @@ public:
     static const std::filesystem::path& Program();
     // What the game keeps for this user: QUELT_DATA if set, else the desktop's folder for user data.
     static const std::filesystem::path& Data();
+    // Two programs that write there would ruin each other's games: false when another one has it. The lock
+    // ends with the program, however that ends.
+    static bool LockData();
     static std::filesystem::path Bundles();
     // The folders of text resources; the first that has a text wins.
     static std::vector<std::filesystem::path> Resources();

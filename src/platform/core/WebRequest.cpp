@@ -18,6 +18,7 @@ using Clock = std::chrono::steady_clock;
 namespace {
 
 constexpr int maxRedirects = 20;
+constexpr std::size_t mostHeaderBytes = 200'000;
 
 struct CurlFree {
     void operator()(curl_slist* list) const { curl_slist_free_all(list); }
@@ -82,6 +83,10 @@ struct WebExchange::Transfer {
     std::optional<std::string> Body;
     WebPairs Headers;
     std::optional<Clock::time_point> Deadline;
+    std::size_t MostBytes = 0;
+    std::size_t HeaderBytes = 0;
+    bool IsTooLong = false;
+    bool IsBetweenBlocks = true;
     int Redirects = 0;
     std::atomic<bool> IsAborted = false;
     WebReply Reply;
@@ -95,14 +100,20 @@ struct WebExchange::Transfer {
     bool FollowRedirect();
     void Finish(CURLcode code);
 
+    // Another size than the one given ends the transfer.
     static std::size_t takeBody(char* data, std::size_t, std::size_t size, Transfer* self) {
+        self->IsTooLong = size > self->MostBytes - self->Reply.Body.size();
+        if (self->IsTooLong) return 0;
         self->Reply.Body.append(data, size);
         return size;
     }
     static std::size_t takeHeader(char* data, std::size_t, std::size_t size, Transfer* self) {
+        self->IsTooLong = (self->HeaderBytes += size) > mostHeaderBytes;
+        if (self->IsTooLong) return 0;
         const std::string_view line = trim({data, size});
         const std::size_t colon = line.find(':');
-        if (line.starts_with("HTTP/")) {
+        // An empty line ends a block; another reply may follow, such as after a "100 Continue".
+        if (std::exchange(self->IsBetweenBlocks, line.empty()) && line.starts_with("HTTP/")) {
             self->Reply.StatusLine = line;
             self->Reply.Headers.clear();
         } else if (colon != line.npos)
@@ -153,9 +164,10 @@ bool WebExchange::Transfer::FollowRedirect() {
     curl_easy_getinfo(Easy.get(), CURLINFO_REDIRECT_URL, &next);
     if (!next || IsAborted || ++Redirects > maxRedirects) return false;
     const std::string address = next;
-    if (!isForSameServer(Address, address)) Headers.clear();
-    // 307 and 308 repeat the request; the others ask for a page.
-    if (status != 307 && status != 308) {
+    const bool isSameServer = isForSameServer(Address, address);
+    if (!isSameServer) Headers.clear();
+    // 307 and 308 repeat the request, which may hold a password; the others ask for a page.
+    if (!isSameServer || (status != 307 && status != 308)) {
         IsPost = false;
         Body.reset();
     }
@@ -169,11 +181,16 @@ void WebExchange::Transfer::Finish(CURLcode code) {
         long status = 0;
         curl_easy_getinfo(Easy.get(), CURLINFO_RESPONSE_CODE, &status);
         Reply.Status = status;
+        const std::size_t blank = Reply.StatusLine.find(' ');
         if (Reply.IsHttpError())
-            Reply.Error = trim(std::string_view(Reply.StatusLine).substr(Reply.StatusLine.find(' ')));
+            Reply.Error = blank == std::string::npos
+                              ? std::to_string(status)
+                              : std::string(trim(std::string_view(Reply.StatusLine).substr(blank)));
     } else {
         Reply = {};
-        Reply.Error = code == CURLE_OPERATION_TIMEDOUT ? "Request timeout" : curl_easy_strerror(code);
+        Reply.Error = IsTooLong                          ? "The answer is too long"
+                      : code == CURLE_OPERATION_TIMEDOUT ? "Request timeout"
+                                                         : curl_easy_strerror(code);
     }
     Easy.reset();
     HeaderList.reset();
@@ -319,6 +336,7 @@ std::shared_ptr<WebExchange> WebRequest::Send(std::function<void(const WebReply&
     transfer->IsPost = strcasecmp(method_.c_str(), "post") == 0;
     transfer->Body = Body;
     transfer->Headers = headers_;
+    transfer->MostBytes = MostBytes;
     if (Timeout > 0) transfer->Deadline = Clock::now() + std::chrono::seconds(Timeout);
 
     transfer->Ended = [exchange = std::weak_ptr(exchange)] {

@@ -50,7 +50,7 @@ private:
 };
 
 // A request to a web server. Certificates are verified. Redirects are followed, but another host never sees
-// the headers set here.
+// the headers and the body set here.
 class WebRequest {
 public:
     // The method is "get" or "post". Blanks in the address are encoded on the way out.
@@ -63,6 +63,8 @@ public:
     std::optional<std::string> Body;
     // For the whole exchange, in seconds; 0 waits as long as it takes.
     int Timeout = 0;
+    // How long the reply may be, unpacked. A longer one fails.
+    std::size_t MostBytes = 20'000'000;
 
     const std::string& Url() const { return url_; }
     const WebPairs& Headers() const { return headers_; }

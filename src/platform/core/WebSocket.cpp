@@ -11,6 +11,7 @@
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/ssl.hpp>
+#include <boost/asio/steady_timer.hpp>
 #include <boost/asio/use_awaitable.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/ssl.hpp>
@@ -36,6 +37,9 @@ namespace {
 
 constexpr auto connectTime = std::chrono::seconds(30);
 constexpr auto silenceTime = std::chrono::seconds(60);
+constexpr auto goodbyeTime = std::chrono::seconds(5);
+// Whoever sends more means no good.
+constexpr std::size_t longestMessage = 2'000'000;
 
 struct Address {
     bool IsSecure = false;
@@ -79,6 +83,8 @@ struct WebSocket::Connection {
     asio::ssl::context Security{asio::ssl::context::tls_client};
     std::variant<std::monostate, PlainStream, SecureStream> Stream;
     std::deque<std::string> Outgoing;
+    // A server that never answers our goodbye, and may go on talking, is left at its end.
+    asio::steady_timer Goodbye{Context};
     WebSocketClose End;
     bool IsPinging = false;
     bool IsClosing = false;
@@ -102,14 +108,17 @@ struct WebSocket::Connection {
             if (auto* secure = std::get_if<SecureStream>(&Stream)) work(*this, *secure);
         });
     }
+    // False when the listener has thrown.
     template <class... Arguments>
-    void Tell(const std::function<void(Arguments...)>& event,
+    bool Tell(const std::function<void(Arguments...)>& event,
               const std::type_identity_t<Arguments>&... arguments) {
-        if (!event || IsSilent) return;
+        if (!event || IsSilent) return true;
         try {
             event(arguments...);
+            return true;
         } catch (...) {
             zub::ZubLogger::LogException(std::current_exception());
+            return false;
         }
     }
 };
@@ -156,6 +165,7 @@ asio::awaitable<void> WebSocket::Connection::Converse(Socket& socket, Address ad
     tcp.expires_never();
     // A silent server is asked for a sign of life, and given up when none comes.
     socket.set_option(websocket::stream_base::timeout{connectTime, silenceTime, true});
+    socket.read_message_max(longestMessage);
     const std::string host = address.Host + ":" + address.Port;
     co_await socket.async_handshake(host, address.Target, asio::use_awaitable);
     IsOpen = true;
@@ -171,7 +181,7 @@ asio::awaitable<void> WebSocket::Connection::Converse(Socket& socket, Address ad
         }
         const std::string message = beast::buffers_to_string(buffer.data());
         buffer.consume(buffer.size());
-        Tell(Events.Received, message);
+        if (!Tell(Events.Received, message)) throw std::runtime_error("Nobody takes the messages");
     }
 }
 
@@ -197,6 +207,8 @@ void WebSocket::Connection::Close(std::uint16_t code, const std::string& reason)
     Post([=](Connection& self, auto& socket) {
         if (std::exchange(self.IsClosing, true)) return;
         if (!self.IsOpen.exchange(false)) return self.Context.stop();
+        self.Goodbye.expires_after(goodbyeTime);
+        self.Goodbye.async_wait([&self](ErrorCode) { self.Context.stop(); });
         const websocket::close_reason goodbye(websocket::close_code(code), reason);
         socket.async_close(goodbye, [&self, code, reason](ErrorCode error) {
             if (!error) self.End = {code, reason, true};

@@ -20,6 +20,7 @@ struct WebSocketClose {
 // last and exactly once for each Connect(), also after a connect that failed.
 struct WebSocketEvents {
     std::function<void()> Opened;
+    // What this throws ends the connection: the listener can take no more.
     std::function<void(const std::string& message)> Received;
     std::function<void(const std::string& error)> Failed;
     std::function<void(const WebSocketClose& close)> Closed;

@@ -89,6 +89,9 @@ constexpr int FramesToDouble = 3;
 // Less than this much of the screen is painted as fast as it is copied.
 constexpr float LeastCoverage = 0.9f;
 
+// Changes of more than this much of the screen are painted onto the window at once.
+constexpr float LargeChange = 0.4f;
+
 constexpr const char* Attributes[] = {"position", "uv", "across", "multiply", "add"};
 
 unsigned compile(const Gl& gl, GLenum kind, const char* source) {
@@ -186,6 +189,7 @@ bool Renderer::Show(DrawList& list) {
     std::size_t steady = list.SameBeginning(shown_);
     bool isSame = steady == list.commands_.size() && steady == shown_.commands_.size() &&
                   list.screen_ == shown_.screen_ && list.background_ == shown_.background_;
+    const std::vector<PixelArea> changes = isSame ? std::vector<PixelArea>{} : ChangesTo(list, steady);
     std::swap(list, shown_);
     list.Begin(shown_.screen_);
     if (!window_.TakeRedraw() && isSame) {
@@ -194,8 +198,9 @@ bool Renderer::Show(DrawList& list) {
         steadyFrames_ = FramesToDouble;
         return false;
     }
+    Upload(shown_, false);
     KeepGround(steady);
-    DrawShown();
+    Repaint(changes);
     window_.SwapBuffers();
     return true;
 }
@@ -225,13 +230,15 @@ std::shared_ptr<Picture> Renderer::Read(Texture& texture) {
 }
 
 std::shared_ptr<Picture> Renderer::ReadScreen() {
-    // The window's own pixels may be gone once they are shown, so the same is drawn again.
+    // The window's own pixels may be gone once they are shown.
+    if (!isPictureNew_) {
+        Upload(shown_, false);
+        Repaint({});
+    }
     const Gl& gl = *Gl::Current();
     int width = int(shown_.screen_.x), height = int(shown_.screen_.y);
-    TexturePtr copy = Texture::Target(width, height, TextureUse::Plain);
-    copy->Bind();
-    TextureFrame frame(gl, copy->id_);
-    DrawShown();
+    picture_->Bind();
+    TextureFrame frame(gl, picture_->id_);
     auto picture = std::make_shared<Picture>(width, height);
     for (int y = 0; y < height; y++)
         gl.ReadPixels(0, height - 1 - y, width, 1, GL_BGRA, GL_UNSIGNED_INT_8_8_8_8_REV,
@@ -262,50 +269,74 @@ bool Renderer::IsGroundOutgrown() const {
            shown_.Coverage(steadyCount_) >= 2 * shown_.Coverage(groundCount_);
 }
 
-void Renderer::PaintGround(std::size_t first, std::size_t end) {
+void Renderer::FitScreen(TexturePtr& texture) const {
     int width = int(shown_.screen_.x), height = int(shown_.screen_.y);
-    if (!ground_ || ground_->Width() != width || ground_->Height() != height)
-        ground_ = Texture::Target(width, height, TextureUse::Plain);
-    ground_->Bind();
-    TextureFrame frame(*Gl::Current(), ground_->id_);
-    if (first == 0) Clear(shown_);
-    Paint(shown_, first, end, false);
+    if (!texture || texture->Width() != width || texture->Height() != height)
+        texture = Texture::Target(width, height, TextureUse::Plain);
 }
 
-void Renderer::DrawShown() {
+void Renderer::PaintGround(std::size_t first, std::size_t end) {
+    FitScreen(ground_);
+    ground_->Bind();
+    TextureFrame frame(*Gl::Current(), ground_->id_);
+    if (first == 0) Clear(shown_, AreaOf(shown_));
+    Paint(shown_, first, end, AreaOf(shown_), false);
+}
+
+void Renderer::Repaint(const std::vector<PixelArea>& areas) {
+    float changed = 0;
+    for (const PixelArea& area : areas) changed += area.Size() / AreaOf(shown_).Size();
+    if (changed > LargeChange) {
+        isPictureNew_ = false;
+        paintedShare_ = 1;
+        return DrawShown(AreaOf(shown_));
+    }
+    FitScreen(picture_);
+    {
+        picture_->Bind();
+        TextureFrame frame(*Gl::Current(), picture_->id_);
+        if (isPictureNew_)
+            for (const PixelArea& area : areas) DrawShown(area);
+        else
+            DrawShown(AreaOf(shown_));
+    }
+    paintedShare_ = std::exchange(isPictureNew_, true) ? changed : 1;
+    Copy(*picture_, AreaOf(shown_));
+}
+
+void Renderer::DrawShown(const PixelArea& area) {
+    groundCount_ > 0 ? Copy(*ground_, area) : Clear(shown_, area);
+    Paint(shown_, groundCount_, shown_.commands_.size(), area, false);
+}
+
+void Renderer::Copy(Texture& picture, const PixelArea& area) {
     const Gl& gl = *Gl::Current();
-    if (groundCount_ == 0) return Draw(shown_, false);
-    int width = int(shown_.screen_.x), height = int(shown_.screen_.y);
-    gl.Viewport(0, 0, width, height);
-    gl.Scissor(0, 0, width, height);
+    gl.Viewport(0, 0, picture.Width(), picture.Height());
+    gl.Scissor(area.Left, area.Bottom, area.Right - area.Left, area.Top - area.Bottom);
     gl.Disable(GL_BLEND);
     gl.UseProgram(copyProgram_);
-    ground_->Bind();
+    picture.Bind();
     gl.DrawArrays(GL_TRIANGLES, 0, 3);
     gl.Enable(GL_BLEND);
-    Paint(shown_, groundCount_, shown_.commands_.size(), false);
 }
 
 void Renderer::Draw(const DrawList& list, bool isUpsideDown) {
-    Clear(list);
-    Paint(list, 0, list.commands_.size(), isUpsideDown);
+    Upload(list, isUpsideDown);
+    Clear(list, AreaOf(list));
+    Paint(list, 0, list.commands_.size(), AreaOf(list), isUpsideDown);
 }
 
-void Renderer::Clear(const DrawList& list) {
+void Renderer::Clear(const DrawList& list, const PixelArea& area) {
     const Gl& gl = *Gl::Current();
-    int width = int(list.screen_.x), height = int(list.screen_.y);
-    gl.Viewport(0, 0, width, height);
-    gl.Scissor(0, 0, width, height);
+    gl.Viewport(0, 0, int(list.screen_.x), int(list.screen_.y));
+    gl.Scissor(area.Left, area.Bottom, area.Right - area.Left, area.Top - area.Bottom);
     Color ground = list.background_;
     gl.ClearColor(ground.r * ground.a, ground.g * ground.a, ground.b * ground.a, ground.a);
     gl.Clear(GL_COLOR_BUFFER_BIT);
 }
 
-void Renderer::Paint(const DrawList& list, std::size_t first, std::size_t end, bool isUpsideDown) {
-    if (first == end) return;
+void Renderer::Upload(const DrawList& list, bool isUpsideDown) {
     const Gl& gl = *Gl::Current();
-    int width = int(list.screen_.x), height = int(list.screen_.y);
-    gl.Viewport(0, 0, width, height);
     std::vector<DrawList::Corner> turned;
     if (isUpsideDown) {
         turned = list.corners_;
@@ -315,8 +346,18 @@ void Renderer::Paint(const DrawList& list, std::size_t first, std::size_t end, b
     gl.BufferData(GL_ARRAY_BUFFER, corners.size() * sizeof(corners[0]), corners.data(), GL_STREAM_DRAW);
     gl.BufferData(GL_ELEMENT_ARRAY_BUFFER, list.indices_.size() * sizeof(list.indices_[0]),
                   list.indices_.data(), GL_STREAM_DRAW);
+}
+
+void Renderer::Paint(const DrawList& list, std::size_t first, std::size_t end, const PixelArea& area,
+                     bool isUpsideDown) {
+    const Gl& gl = *Gl::Current();
+    int width = int(list.screen_.x), height = int(list.screen_.y);
+    gl.Viewport(0, 0, width, height);
+    const bool isWhole = area == AreaOf(list);
     for (const DrawList::Command& command : std::span(list.commands_).subspan(first, end - first)) {
-        const DrawList::Clip& clip = command.Inside;
+        const DrawList::Clip& inside = command.Inside;
+        const PixelArea clip = area.And({inside.Left, inside.Bottom, inside.Right, inside.Top});
+        if (clip.IsEmpty() || (!isWhole && AreaOf(list, command).And(area).IsEmpty())) continue;
         gl.Scissor(clip.Left, isUpsideDown ? height - clip.Top : clip.Bottom, clip.Right - clip.Left,
                    clip.Top - clip.Bottom);
         gl.UseProgram(command.Texture ? pictureProgram_ : plainProgram_);

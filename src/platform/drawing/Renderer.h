@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/drawing/DrawList.h"
+#include "platform/drawing/PixelArea.h"
 
 #include <memory>
 
@@ -29,27 +30,52 @@ public:
     std::shared_ptr<Picture> Read(Texture& texture);
     // What the window shows now.
     std::shared_ptr<Picture> ReadScreen();
+    // How much of the window the last change of its picture has painted anew, from 0 to 1.
+    float PaintedShare() const { return paintedShare_; }
     // Waits until all that was asked for is drawn: for measurements.
     void Finish();
 
 private:
     void Draw(const DrawList& list, bool isUpsideDown);
-    void Clear(const DrawList& list);
+    // Hands the corners to the graphics driver, for the painting that follows.
+    void Upload(const DrawList& list, bool isUpsideDown);
+    void Clear(const DrawList& list, const PixelArea& area);
     // Some of the commands, over what is there.
-    void Paint(const DrawList& list, std::size_t first, std::size_t end, bool isUpsideDown);
+    void Paint(const DrawList& list, std::size_t first, std::size_t end, const PixelArea& area,
+               bool isUpsideDown);
+    void Copy(Texture& picture, const PixelArea& area);
     // What the window shows: the ground, and the rest of the list over it.
-    void DrawShown();
+    void DrawShown(const PixelArea& area);
+    // Brings the picture of the window up to date.
+    void Repaint(const std::vector<PixelArea>& areas);
+    // Where a list would change what the window shows. So many of its first commands are known to be the
+    // same.
+    std::vector<PixelArea> ChangesTo(const DrawList& list, std::size_t steady) const;
+    void AddChangedTriangles(std::vector<PixelArea>& areas, const DrawList& list,
+                             const DrawList::Command& command, const DrawList::Command& before) const;
+    // The pixels that a command can touch, or some of its corners.
+    static PixelArea AreaOf(const DrawList& list, const DrawList::Command& command);
+    static PixelArea AreaOf(const DrawList& list, const DrawList::Command& command, std::uint32_t first,
+                            std::uint32_t count);
+    static PixelArea AreaOf(const DrawList& list) { return {0, 0, int(list.screen_.x), int(list.screen_.y)}; }
     // Takes as much of the shown list into the ground as is worth it. So many of its first commands are as
     // they were in the frame before.
     void KeepGround(std::size_t steady);
     bool IsGroundOutgrown() const;
     void PaintGround(std::size_t first, std::size_t end);
+    // Makes it as large as the window, if it is not.
+    void FitScreen(TexturePtr& texture) const;
 
     Window& window_;
     // What the window shows.
     DrawList shown_;
+    // Its picture, with the first row below, so that only what changes has to be painted. Out of date after
+    // frames in which nearly everything moves: those are painted onto the window itself.
+    TexturePtr picture_;
+    bool isPictureNew_ = false;
+    float paintedShare_ = 0;
     // The beginning of most lists, such as the table with all that lies still on it, stays as it is for many
-    // frames. This is its picture, like the window with the first row below, and so many commands are in it.
+    // frames. This is its picture, and so many commands are in it.
     TexturePtr ground_;
     std::size_t groundCount_ = 0;
     // How many could have been in it, for so many frames.

@@ -247,6 +247,10 @@ bool Window::IsMinimised() const {
     return SDL_GetWindowFlags(data_->Window) & SDL_WINDOW_MINIMIZED;
 }
 
+void Window::ShowMessage(const std::string& title, const std::string& text) {
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.c_str(), text.c_str(), nullptr);
+}
+
 void Window::SetTitle(const std::string& title) {
     SDL_SetWindowTitle(data_->Window, title.c_str());
 }

@@ -41,6 +41,9 @@ public:
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;
 
+    // A message box of the desktop, for what must be told before there is a window. Waits until it was read.
+    static void ShowMessage(const std::string& title, const std::string& text);
+
     // In real pixels, which on a dense display are smaller than the desktop's units.
     Vector2 Size() const;
     // Real pixels for each unit of the desktop: 1, or more on a dense display.

@@ -25,7 +25,7 @@ public:
 
     CanvasMode Mode = CanvasMode::Screen;
     // Canvases with a higher order lie on top; else those that were loaded later.
-    int Order = 0;
+    int Order = 0; // one within a canvas of the world rises over it
     // For canvases in the world, through which the pointer goes otherwise.
     bool TakesPointer = false;
     // The screen size at which a unit is a pixel.

@@ -4,6 +4,7 @@
 #include "platform/core/scene/Placeholder.h"
 #include "platform/core/scene/SceneManager.h"
 #include "platform/drawing/CanvasGuest.h"
+#include "platform/drawing/DrawGroup.h"
 #include "platform/drawing/DrawList.h"
 #include "platform/drawing/TextLayout.h"
 #include "platform/drawing/TextPicture.h"
@@ -41,6 +42,13 @@ void drawPlaceholder(DrawList& list, const std::string& message, Rect place) {
     text.Draw(list, {place.x, place.Top()});
 }
 
+// The canvas in the world over which a canvas within it rises: for notes, which lie over the cards around it.
+Handle<Canvas> groundBelow(const Handle<Canvas>& canvas) {
+    if (!canvas || canvas->Order == 0) return {};
+    Handle<Canvas> ground = Canvas::Of(canvas->Owner());
+    return ground == canvas || ground->IsOnScreen() ? nullptr : ground;
+}
+
 } // namespace
 
 void CanvasPainter::Draw(Object& object, float alpha) {
@@ -50,6 +58,8 @@ void CanvasPainter::Draw(Object& object, float alpha) {
     if (alpha <= 0) return;
     Handle<Canvas> canvas = object.Get<Canvas>();
     if (canvas && !canvas->IsSeenFrom(list_.View().Position())) return;
+    Handle<Canvas> ground = groundBelow(canvas);
+    if (ground) DrawGroup::Enter(list_, object, canvas->Order);
     DrawGraphic(object, alpha);
     Handle<Mask> mask = object.Get<Mask>();
     bool isCut = mask && mask->IsEnabled();
@@ -59,6 +69,7 @@ void CanvasPainter::Draw(Object& object, float alpha) {
     }
     for (int i = 0; i < object.ChildCount(); ++i) Draw(*object.Child(i), alpha);
     if (isCut) list_.PopClip();
+    if (ground) DrawGroup::Enter(list_, ground->Owner(), ground->Order);
 }
 
 void CanvasPainter::DrawGraphic(Object& object, float alpha) {

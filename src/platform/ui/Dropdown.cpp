@@ -125,7 +125,7 @@ void Dropdown::AddRow(Object& parent, int index) {
     button.OnClick.Add(*this, [this, index] {
         Close();
         Select();
-        SetValue(index);
+        index == value_ ? OnChosenAgain.Raise(index) : SetValue(index);
     });
 }
 

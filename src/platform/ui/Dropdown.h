@@ -14,6 +14,8 @@ public:
     const zub::MemberTable& GetMembers() const override { return Members; }
 
     Event<int> OnValueChanged;
+    // The player has picked the option from the list that was chosen already.
+    Event<int> OnChosenAgain;
 
     const std::vector<std::string>& Options() const { return options_; }
     void SetOptions(std::vector<std::string> options);

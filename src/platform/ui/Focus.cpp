@@ -149,12 +149,12 @@ void Focus::PressKey(const InputEvent& key) {
     if (isTaken) return;
     if (!scopes_.empty() && scopes_.back().Scope && scopes_.back().Scope->Take(key)) return;
     Handle<Selectable> control = selected_ ? selected_->Get<Selectable>() : nullptr;
-    if (!control) return;
-    for (const Arrow& arrow : arrows) {
-        if (arrow.Pressed != key.Key) continue;
+    const auto arrow = std::ranges::find(arrows, key.Key, &Arrow::Pressed);
+    if (control && arrow != std::end(arrows)) {
         isShown_ = true;
-        if (Handle<Selectable> next = Next(*control, arrow.Way)) next->Select();
+        if (Handle<Selectable> next = Next(*control, arrow->Way)) return next->Select();
     }
+    if (!scopes_.empty() && scopes_.back().Scope) scopes_.back().Scope->Scroll(key.Key);
 }
 
 } // namespace platform

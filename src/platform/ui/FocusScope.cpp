@@ -6,7 +6,8 @@
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Handlers.h"
 #include "platform/ui/Input.h"
-#include "platform/ui/Selectable.h"
+#include "platform/ui/InputField.h"
+#include "platform/ui/ScrollView.h"
 #include "platform/ui/UserInterface.h"
 
 #include <algorithm>
@@ -57,12 +58,12 @@ void FocusScope::OnFrame() {
     isOpening_ = false;
     lock_ = {};
     if (focus().Selected()) return;
-    if (const Handle<Selectable> control = MainControl()) control->Select();
+    if (const Handle<Selectable> control = Marked(&Selectable::TakesFocus)) control->Select();
 }
 
-Handle<Selectable> FocusScope::MainControl() const {
+Handle<Selectable> FocusScope::Marked(bool Selectable::*mark) const {
     for (const Handle<Selectable>& control : Controls())
-        if (control->TakesFocus) return control;
+        if ((*control).*mark) return control;
     return {};
 }
 
@@ -80,6 +81,8 @@ void FocusScope::SelectNext(int direction) const {
     const auto selected =
         std::find_if(controls.begin(), controls.end(),
                      [](const Handle<Selectable>& control) { return control->IsSelected(); });
+    const Handle<Selectable> main = Marked(&Selectable::TakesFocus);
+    if (selected == controls.end() && main) return main->Select();
     const auto count = std::ssize(controls);
     const auto next = selected != controls.end() ? selected - controls.begin() + direction
                       : direction > 0            ? 0
@@ -87,13 +90,21 @@ void FocusScope::SelectNext(int direction) const {
     controls[static_cast<std::size_t>((next + count) % count)]->Select();
 }
 
-void FocusScope::PressSelected(const InputEvent& key) const {
-    Handle<Object> selected = focus().Selected();
+Handle<Object> FocusScope::ForEnter() const {
+    const Handle<Object> selected = focus().Selected();
+    if (selected && selected->Get<Button>()) return selected;
+    const bool isInForm = !selected || selected->Get<InputField>();
+    if (const Handle<Selectable> main = isInForm ? Marked(&Selectable::TakesEnter) : nullptr)
+        return main->Owner();
     // In a box a click may have taken the focus to a check box, or away from everything.
-    const bool isButton = selected && selected->Get<Button>();
-    if (const Handle<Selectable> main = HoldsKeys && !isButton ? MainControl() : nullptr)
-        selected = main->Owner();
-    press(selected, key);
+    if (const Handle<Selectable> main = HoldsKeys ? Marked(&Selectable::TakesFocus) : nullptr)
+        return main->Owner();
+    return selected;
+}
+
+void FocusScope::Scroll(Key key) const {
+    for (const Handle<ScrollView>& view : Owner().AllInChildren<ScrollView>())
+        if (view->ScrollByKey(key)) return;
 }
 
 bool FocusScope::Take(const InputEvent& key) {
@@ -105,7 +116,7 @@ bool FocusScope::Take(const InputEvent& key) {
         if (isTab)
             SelectNext(Input::Current().IsShiftHeld() ? -1 : 1);
         else
-            PressSelected(key);
+            press(ForEnter(), key);
         return true;
     }
     if (key.Key != Key::Escape) return false;

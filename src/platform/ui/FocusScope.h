@@ -3,15 +3,15 @@
 #include "platform/core/scene/Component.h"
 #include "platform/drawing/InputEvent.h"
 #include "platform/ui/ControlLock.h"
+#include "platform/ui/Selectable.h"
 
 #include <vector>
 
 namespace platform {
 
-class Selectable;
-
 // A part of the screen that is used by keys: a whole screen, or a box that opens over it. Tab goes through
-// its controls, Enter presses the one that has the focus, and Escape the last one with `takesescape`.
+// its controls, Enter presses the one that has the focus, from a text field the one with `takesenter`, and
+// Escape the last one with `takesescape`.
 class FocusScope : public Component {
 public:
     static const zub::MemberTable Members;
@@ -24,6 +24,8 @@ public:
 
     // A key that the control with the focus has left over; false when it means nothing here either.
     bool Take(const InputEvent& key);
+    // Moves the first ScrollView that this key can move.
+    void Scroll(Key key) const;
 
 protected:
     void OnEnabled() override;
@@ -33,10 +35,11 @@ protected:
 private:
     // Those that can be used now.
     std::vector<Handle<Selectable>> Controls() const;
-    // The one with `takesfocus`; missing when there is none.
-    Handle<Selectable> MainControl() const;
+    // The first with this mark; missing when there is none.
+    Handle<Selectable> Marked(bool Selectable::*mark) const;
+    // What Enter presses now.
+    Handle<Object> ForEnter() const;
     void SelectNext(int direction) const;
-    void PressSelected(const InputEvent& key) const;
 
     bool isOpening_ = false;
     double openedAt_ = 0;

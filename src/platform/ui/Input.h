@@ -30,6 +30,8 @@ public:
     // Return and the Enter key of the number block are two keys.
     bool IsHeld(Key key) const { return held_.contains(key); }
     bool WentDown(Key key) const { return down_.contains(key); }
+    // Also when it was let go again within this frame, as programs that type for the player do.
+    bool WasHeld(Key key) const { return IsHeld(key) || WentDown(key); }
     // In this frame.
     bool AnyKeyWentDown() const { return !down_.empty(); }
     bool IsControlHeld() const { return IsHeld(Key::LeftControl) || IsHeld(Key::RightControl); }

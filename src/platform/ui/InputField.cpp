@@ -301,11 +301,13 @@ bool InputField::OnKey(const InputEvent& key) {
         return true;
     }
     if (key.Key == Key::Return || key.Key == Key::KeypadEnter) {
+        // Where the scene has no use of its own for it, it is for the main button of the form.
+        const bool isHeard = IsMultiLine || OnSubmit.WiredCount() > 0;
         if (!IsMultiLine)
             OnSubmit.Raise(Text());
         else if (!IsReadOnly)
             Paste("\n");
-        return true;
+        return isHeard;
     }
     if (!IsReadOnly && EditByKey(key)) return true;
     // Letters arrive as text; arrows up and down leave a field of one line.

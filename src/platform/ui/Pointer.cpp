@@ -4,6 +4,7 @@
 #include "platform/core/scene/Scene.h"
 #include "platform/ui/EventSystem.h"
 #include "platform/ui/Focus.h"
+#include "platform/ui/FocusScope.h"
 #include "platform/ui/Handlers.h"
 #include "platform/ui/Input.h"
 #include "platform/ui/UserInterface.h"
@@ -166,6 +167,17 @@ void Pointer::PressDown(PointerButton button) {
     CallHandlers<PressHandler>(record_.Pressed, [&](PressHandler& h) { h.OnPointerDown(record_); });
 }
 
+void Pointer::PressAnew() {
+    if (!isHeld_) return;
+    const PointerButton button = record_.Button;
+    const Vector2 start = record_.PressPosition;
+    const Vector2 now = std::exchange(position_, start);
+    Cancel();
+    Hover(ui_.FindTarget(start));
+    PressDown(button);
+    record_.Position = position_ = now;
+}
+
 bool Pointer::IsPulled() const {
     if (!isHeld_ || !dragger_) return false;
     if (IsDragging()) return true;
@@ -207,15 +219,16 @@ void Pointer::LetGo(PointerButton button) {
     Forget();
 }
 
-bool Pointer::IsMeantForLastScreen() const {
-    if (lastClickTime_ < 0 || lastClickedScene_) return false;
+bool Pointer::IsMeantForWhatWasThere() const {
+    const bool isThere = lastClickedScene_ && !(wasInBox_ && isGone(lastClickedBox_));
+    if (lastClickTime_ < 0 || isThere) return false;
     const double since = std::max(lastClickTime_, onSince_);
     return zub::Clock::Current().RealTime() - since < DoubleClickSeconds &&
            (position_ - lastClickPosition_).Length() < DragThreshold * ui_.Screen().y / 720;
 }
 
 void Pointer::Click() {
-    if (IsMeantForLastScreen()) return;
+    if (IsMeantForWhatWasThere()) return;
     double now = zub::Clock::Current().RealTime();
     bool isQuick = lastClicked_ == record_.Pressed && now - lastClickTime_ < DoubleClickSeconds;
     record_.ClickCount = isQuick ? record_.ClickCount + 1 : 1;
@@ -223,6 +236,9 @@ void Pointer::Click() {
     lastClickPosition_ = position_;
     lastClicked_ = record_.Pressed;
     lastClickedScene_ = record_.Pressed->GetScene();
+    const Handle<FocusScope> box = record_.Pressed->InParents<FocusScope>();
+    wasInBox_ = bool(box);
+    lastClickedBox_ = box ? Handle<Object>(box->Owner()) : nullptr;
     CallHandlers<PointerClickHandler>(record_.Pressed,
                                       [&](PointerClickHandler& h) { h.OnPointerClick(record_); });
 }

@@ -27,6 +27,9 @@ public:
     // The press that this object has taken, as long as it is held. Else null.
     PointerRecord* PressOn(const Object& object);
 
+    // The press goes on as if it had begun on what lies there now: for covers that open when somebody drags.
+    void PressAnew();
+
     // The drag moves the dragged object, until it ends at the latest. Others who would move it leave it
     // alone.
     static void Carry(bool isCarrying = true);
@@ -46,8 +49,8 @@ private:
     bool GatherFollowers();
     void Drag();
     void Click();
-    // The second half of a double click whose first half has led to another screen.
-    bool IsMeantForLastScreen() const;
+    // The second half of a double click whose first half has led to another screen, or has closed a box.
+    bool IsMeantForWhatWasThere() const;
     // Ends what can't go on because its object is hidden or gone.
     void DropWhatIsGone();
     void CancelPress();
@@ -67,6 +70,9 @@ private:
     Vector2 lastClickPosition_;
     Handle<Object> lastClicked_;
     Handle<Scene> lastClickedScene_;
+    // The box in which it was, if any.
+    Handle<Object> lastClickedBox_;
+    bool wasInBox_ = false;
     // When input was last switched on: screens do so when they have come.
     double onSince_ = -1;
     // From the innermost to the root.

@@ -139,6 +139,19 @@ void ScrollView::Show(const Object& object) {
     ScrollTo(scrolled, WheelSeconds);
 }
 
+bool ScrollView::ScrollByKey(Key key) {
+    const float room = Room().y;
+    if (room <= 0) return false;
+    const float page = std::max(Sensitivity, Viewport->Box().Size().y - Sensitivity);
+    const std::pair<Key, float> ways[] = {{Key::Up, -Sensitivity}, {Key::Down, Sensitivity},
+                                          {Key::PageUp, -page},    {Key::PageDown, page},
+                                          {Key::Home, -room},      {Key::End, room}};
+    const auto way = std::ranges::find(ways, key, &std::pair<Key, float>::first);
+    if (way == std::end(ways)) return false;
+    ScrollTo(scroll_.Goal() + Vector2{0, way->second}, WheelSeconds);
+    return true;
+}
+
 void ScrollView::OnWheel(PointerRecord& record) {
     if (!Content || !Viewport) return;
     // A wheel that only turns up and down also serves lists that only go left and right.

@@ -45,6 +45,8 @@ public:
     // With the new position.
     Event<Vector2> OnValueChanged;
 
+    // Up and down by arrows, pages, Home and End; false when there is nothing to scroll.
+    bool ScrollByKey(Key key);
     // Moves as little as it takes to bring an object within the content into sight.
     void Show(const Object& object);
 

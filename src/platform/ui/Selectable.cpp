@@ -58,6 +58,7 @@ const zub::Member Selectable::members_[] = {
     zub::Field<&Selectable::ClickSound>("sound"),
     zub::Field<&Selectable::HoverSound>("hoversound"),
     zub::Field<&Selectable::TakesFocus>("takesfocus"),
+    zub::Field<&Selectable::TakesEnter>("takesenter"),
     zub::Field<&Selectable::TakesEscape>("takesescape")};
 const zub::MemberTable Selectable::Members{"Selectable", &Component::Members, members_};
 

@@ -66,6 +66,8 @@ public:
     std::string HoverSound;
     // Has the focus when its screen appears, so that the player can go on by keys.
     bool TakesFocus = false;
+    // The main button of a form: Enter presses it from any text field.
+    bool TakesEnter = false;
     // Escape presses it: the way back from a screen or out of a box (FocusScope.h).
     bool TakesEscape = false;
 

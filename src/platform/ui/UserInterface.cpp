@@ -175,6 +175,13 @@ Handle<Object> UserInterface::FindTarget(Vector2 screenPoint) const {
                : label;
 }
 
+bool UserInterface::IsOn(Object& object, Vector2 screenPoint) const {
+    const Handle<Canvas> canvas = Canvas::Of(object);
+    if (!canvas) return false;
+    if (canvas->IsOnScreen()) return findStop(object, CameraView::Flat(Screen()).Through(screenPoint));
+    return camera_ && findStop(object, camera_->Through(screenPoint));
+}
+
 Handle<Object> UserInterface::FindOnWorldCanvas(const std::vector<Handle<Canvas>>& canvases,
                                                 Vector2 screenPoint) const {
     Ray ray = camera_->Through(screenPoint);

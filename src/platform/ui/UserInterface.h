@@ -64,6 +64,9 @@ public:
     // The topmost widget that stops the pointer there, else what FindInWorld tells.
     Handle<Object> FindTarget(Vector2 screenPoint) const;
 
+    // Whether the pointer would touch something of this object there if nothing else lay over it.
+    bool IsOn(Object& object, Vector2 screenPoint) const;
+
     platform::Pointer& Pointer() { return *pointer_; }
     platform::Focus& Focus() { return *focus_; }
     const Input& Keys() const { return *input_; }

@@ -13,6 +13,7 @@
 #include "platform/ui/UserInterface.h"
 #include "screens/deckbuilder/controller/DeckbuilderUtils.h"
 #include "screens/deckbuilder/view/DeckBuilderView.h"
+#include "shell/nav/Nav2ManagerHelper.h"
 #include "shell/nav/Nav2Screen.h"
 #include "shell/popups/InfoPopupV2.h"
 #include "shell/popups/InfoPopupV2TMP.h"
@@ -57,6 +58,15 @@ Start::Pool drawPool(const DeckVerificationScript::Interpreter& rules, const Car
     ItemRepository foils(ItemRepository::FoilCategory);
     return DeckVerificationScript::GetPool(rules, draw)(
         cards->Cards(), [&foils](const std::string& cardId) { return foils.ItemQuantity(cardId); });
+}
+
+// Where another screen saves: that one lets nobody go before it is done, and sends the player on then.
+zub::Routine leaveOnceSaved(IQuitGuard::Leaving leaving) {
+    const auto screens = Nav2Manager::Instance();
+    if (screens->TopItem().Scene) co_return;
+    while (!screens->TopItem().Scene) co_await zub::NextFrame();
+    co_await zub::NextFrame(); // it begins
+    if (IQuitGuard::AllAllowQuit(leaving)) leaving.Go();
 }
 
 } // namespace
@@ -115,6 +125,7 @@ void Start::StartDeckbuilder() {
         *view, std::move(cards), work_->deckName,
         [this](const DeckBuilderProduct& product) { Save(product); }, work_->validator, work_->mode);
     if (work_->untouched.empty()) work_->untouched = Content();
+    view->HasChanges = [this] { return Content() != work_->untouched; };
     // Campaign decks are saved all the time, and without a server.
     if (work_->wasSaved && work_->mode == DeckBuilderMode::Online) view->AskBeforeExit();
 }
@@ -135,9 +146,15 @@ bool Start::AllowsQuit(const Leaving& leaving) {
     if (content == work_->untouched || content == askedAbout_) return true;
     askedAbout_ = content;
     view->infoPopupTMP->Show(
-        leaving.Reason + "The last changes have not been saved.", "Save", [this] { controller_->SaveDeck(); },
-        leaving.Button, leaving.Go, true, "Unsaved deck");
+        leaving.Reason + "The last changes have not been saved.", "Save",
+        [this, leaving] { SaveAndLeave(leaving); }, leaving.Button, leaving.Go, true, "Unsaved deck");
     return false;
+}
+
+void Start::SaveAndLeave(const Leaving& leaving) {
+    leave_ = leaving.Go;
+    controller_->SaveDeck();
+    Nav2Manager::Helper()->StartRoutine(leaveOnceSaved(leaving));
 }
 
 void Start::Save(const DeckBuilderProduct& product) {
@@ -154,10 +171,12 @@ void Start::SaveOnlineDeck(const DeckBuilderProduct& product, int slotNr) {
         *_saveConstructedDeckCall, std::make_shared<WwwRun>(_saveConstructedDeckCall->Generate(form)),
         [this](const auto&) {
             work_->untouched = Content();
+            if (leave_) return leave_();
             _infoPopup->Show("", "Deck is saved", "OK", [this] { screen->PopScreen(); });
         },
         "Saving", false,
         [this] {
+            leave_ = {};
             view->AskBeforeExit();
             _infoPopup->Show("", "There was an error while saving deck", "OK");
         });

@@ -81,12 +81,15 @@ private:
     void PreLoad(std::shared_ptr<Work> work);
     void StartDeckbuilder();
     void Save(const DeckBuilderProduct& product);
+    void SaveAndLeave(const Leaving& leaving);
     // The deck and its name.
     std::string Content() const;
 
     std::shared_ptr<Work> work_;
     std::unique_ptr<DeckBuilderController> controller_;
     std::string askedAbout_;
+    // Where the player goes once the deck is saved; missing when he stays.
+    std::function<void()> leave_;
 };
 
 } // namespace quelt

@@ -2,11 +2,13 @@
 
 #include "cards/DeckValidator.h"
 #include "cards/IXmlLoader.h"
+#include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
 #include "client/QueltPlayerPrefs.h"
 #include "foundation/Logging.h"
 #include "foundation/ObjectExtensions.h"
 #include "foundation/Text.h"
+#include "net/www/HttpStatusException.h"
 #include "screens/decklists/JsonListDecks_Root.h"
 #include "screens/decklists/ListDecksStarter.h"
 #include "screens/store/GoldStoreStart.h"
@@ -27,7 +29,7 @@ using Json = nlohmann::ordered_json;
 
 DeckBuilderData dataOf(const DeckStruct& deck) {
     DeckBuilderData data;
-    data.SetDeckName(deck.Name);
+    data.SetWholeName(deck.Name);
     data.DeckCards = deck.GetDeck().Source();
     return data;
 }
@@ -64,7 +66,9 @@ void ListDecksController::Startup(IListDecksView& view, std::shared_ptr<IListDec
     for (const DeckStruct& deck : details_.AvailableDecks) fixed.emplace_back(dataOf(deck));
     if (!fixed.empty() && details_.AllowEdit) return InitDecks(0, fixed);
     net_->FetchAllDecks([this, fixed](const JsonListDecks_Root& reply) { TakeServerDecks(fixed, reply); },
-                        [this, fixed](const HttpStatusException&) { TakeFailure(fixed); });
+                        [this, fixed](const HttpStatusException& failure) {
+                            failure.AsksForSignIn() ? SignInAgain() : TakeFailure(fixed);
+                        });
 }
 
 void ListDecksController::TakeServerDecks(Decks decks, const JsonListDecks_Root& reply) {
@@ -74,6 +78,13 @@ void ListDecksController::TakeServerDecks(Decks decks, const JsonListDecks_Root&
     nextSlot_ = slotAfter(reply.DeckList);
     std::ranges::move(served, std::back_inserter(decks));
     InitDecks(reply.MaxDeckSlots, decks);
+}
+
+// Not with this screen below: without a session it has nothing to show, and who turns away goes past it.
+void ListDecksController::SignInAgain() const {
+    LoginInfo::Instance()->RecordLogout();
+    Nav2Manager::Instance()->SetupPop(1);
+    ListDecksStarter::Open(details_);
 }
 
 void ListDecksController::TakeFailure(Decks decks) {
@@ -137,7 +148,7 @@ std::optional<ListDecks_DeckVM> ListDecksController::CreateDeckVM(const DeckBuil
         std::ranges::stable_sort(entry.Alignments, {}, &AlignmentCounts::value_type::second);
     }
     entry.Name = deck.DeckName();
-    entry.CardsCount = fmt::format("{} cards", total);
+    entry.CardsCount = total == 1 ? "1 card" : fmt::format("{} cards", total);
     entry.IsResetButtonActive = deck.Editable && details_.AllowEdit;
     entry.OnClick = [this, deck] { details_.DeckAction ? details_.DeckAction(deck) : OnEditDeckClick(deck); };
     entry.OnReset = [this, slot = deck.SlotNumber] { OnResetClick(slot); };
@@ -171,8 +182,8 @@ void ListDecksController::OnResetClick(int slotNumber) const {
         ListDecksStarter::Open(details);
     };
     view_->ShowInfoPopup(
-        "Reset Deck", "Are you sure you want to reset deck to empty?", "Yes, Reset",
-        [net = net_, slotNumber, openAnew] { net->ResetDeck(slotNumber, openAnew); }, "No, Cancel");
+        "Reset Deck", "Are you sure you want to reset deck to empty?", "No, Cancel", {}, "Yes, Reset",
+        [net = net_, slotNumber, openAnew] { net->ResetDeck(slotNumber, openAnew); });
 }
 
 // Everybody owns all cards, and the foils that the server has told of. Foils and other special copies of the

@@ -1,5 +1,6 @@
 #include "screens/gallery/CardGalleryScript.h"
 
+#include "board/input/zoom/CardPropertyInfoPopup.h"
 #include "cards/XmlLoaders.h"
 #include "foundation/Logging.h"
 #include "foundation/Text.h"
@@ -7,8 +8,10 @@
 #include "platform/core/scene/Object.h"
 #include "platform/core/scene/Template.h"
 #include "platform/core/scene/Transform.h"
+#include "platform/ui/Button.h"
 #include "platform/ui/Label.h"
 #include "platform/ui/RawImage.h"
+#include "screens/deckbuilder/ZoomCardView.h"
 #include "screens/gallery/GalleryRectPaginator.h"
 
 #include <algorithm>
@@ -36,6 +39,8 @@ const zub::Member members[] = {
     Required(Field<&Gallery::foilButton>("foilButton")),
     Required(Field<&Gallery::counterText>("counterText")),
     Required(Field<&Gallery::paginator>("paginator")),
+    Required(Field<&Gallery::closeUp>("closeUp")),
+    Required(Field<&Gallery::keywordMeaning>("keywordMeaning")),
     Operation<&Gallery::ToggleCards>("ToggleCards"),
     Operation<&Gallery::FilterFactions>("FilterFactions"),
     Operation<&Gallery::ToggleFoilOnly>("ToggleFoilOnly"),
@@ -156,7 +161,19 @@ void Gallery::AddCard(const DbCard& card) {
     element->SetActive(true);
     const platform::Handle<platform::RawImage> picture = element->InChildren<platform::RawImage>();
     picture->Texture = images_->GetCardFace256(card.stringId);
-    shown_.push_back({picture, card.stringId});
+    element->Need<platform::Button>().OnClick.Add(*this, [this, index = shown_.size()] { Enlarge(index); });
+    shown_.push_back({picture, card.stringId, ItemRarityExtensions::ToItemRarity(card.rarity)});
+}
+
+void Gallery::Enlarge(std::size_t index) {
+    const auto wayTo = [this](std::size_t other) -> std::function<void()> {
+        if (other >= shown_.size()) return {};
+        return [this, other] { Enlarge(other); };
+    };
+    const Shown& card = shown_[index];
+    closeUp->ShowCard(keywordMeaning, {.Name = card.cardId, .Rarity = card.rarity}, {}, {}, wayTo(index - 1),
+                      wayTo(index + 1), images_->GetCardFace(card.cardId));
+    if (card.picture->Material) closeUp->ApplyFoil(card.picture->Material);
 }
 
 // One after the other, for cards that have their large face.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "cards/CardDatabaseV2.h"
+#include "cards/ItemRarity.h"
 #include "cards/ItemRepository.h"
 #include "platform/core/scene/Component.h"
 #include "shell/bundles/ImageCache.h"
@@ -16,7 +17,9 @@ class RawImage;
 
 namespace quelt {
 
+class CardPropertyInfoPopup;
 class GalleryRectPaginator;
+class ZoomCardView;
 
 struct CardGalleryVM {
     bool IsLoading = false;
@@ -37,6 +40,8 @@ public:
     Object foilToggle, activeStatus, cardTemplate;
     Object setButton, factionButton, foilButton, counterText;
     platform::Handle<GalleryRectPaginator> paginator;
+    platform::Handle<ZoomCardView> closeUp;
+    platform::Handle<CardPropertyInfoPopup> keywordMeaning;
 
     void Setup(CardGalleryVM model);
     void RefreshWithNewState(Expansions set, const std::string& alignment, bool foilOnly);
@@ -56,6 +61,7 @@ private:
     struct Shown {
         platform::Handle<platform::RawImage> picture;
         std::string cardId;
+        ItemRarity rarity = ItemRarity::common;
         bool isLarge = false, awaitsFoil = false;
     };
 
@@ -63,6 +69,8 @@ private:
     void BuildTables();
     void ShowFirst();
     void AddCard(const DbCard& card);
+    // At close range, with the ways to the cards beside it.
+    void Enlarge(std::size_t index);
     zub::Routine LoadFoils();
     bool HasFoil(const std::string& cardId);
 

@@ -6,6 +6,9 @@
 #include "platform/ui/Canvas.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/LayoutGroup.h"
+#include "shell/scenery/QuietTime.h"
+
+#include <utility>
 
 using namespace platform;
 using zub::Field;
@@ -13,6 +16,8 @@ using zub::Field;
 namespace quelt {
 
 namespace {
+
+constexpr double FramesEachSecond = 60;
 
 const zub::Member members[] = {
     Required(Field<&CreditsAnimator::targetRt>("targetRt")),
@@ -37,12 +42,16 @@ void CreditsAnimator::OnStart() {
         hidePositions.push_back(position);
     }
     isAnimating = !fadeOutSectionsRt.empty();
+    lastTime = QuietTime::Now();
 }
 
 void CreditsAnimator::OnFrame() {
     if (!isAnimating) return;
+    const double now = QuietTime::Now();
+    if (now == lastTime) return;
     RectTransform& content = targetRt->Box();
-    content.SetAnchoredPosition(content.AnchoredPosition() + Vector2{0, speed});
+    const auto way = static_cast<float>((now - std::exchange(lastTime, now)) * FramesEachSecond) * speed;
+    content.SetAnchoredPosition(content.AnchoredPosition() + Vector2{0, way});
     const float y = content.AnchoredPosition().y;
     if (sectionsPassed < hidePositions.size() && y > hidePositions[activeSection]) {
         Animate(Change(*fadeOutSectionsCg[activeSection], &CanvasGroup::Alpha, &CanvasGroup::SetAlpha, 0.f),

@@ -22,7 +22,7 @@ public:
     platform::Handle<platform::VerticalLayout> vlg;
     std::vector<platform::Handle<platform::Object>> fadeOutSectionsRt;
     std::vector<platform::Handle<platform::CanvasGroup>> fadeOutSectionsCg;
-    // Units in each frame.
+    // Units in a sixtieth of a second.
     float speed = 1.5f;
     float yHidePadding = 0;
 
@@ -35,6 +35,7 @@ private:
     std::size_t activeSection = 0;
     std::size_t sectionsPassed = 0;
     float destY = 0;
+    double lastTime = 0;
     // How far the content has come when a section has reached the top.
     std::vector<float> hidePositions;
 };

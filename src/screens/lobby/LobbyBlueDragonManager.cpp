@@ -32,11 +32,15 @@ const zub::MemberTable LobbyBlueDragonManager::Members{"LobbyBlueDragonManager",
 
 void LobbyBlueDragonManager::OnStart() {
     SetAlpha(0);
-    ScheduleBolt(0.9f);
+    ScheduleBolt(0.9f, 0);
 }
 
-void LobbyBlueDragonManager::ScheduleBolt(float from) {
-    Schedule<&LobbyBlueDragonManager::Bolt>(Random::Range(from, 3.8f) * startTimeMulty);
+void LobbyBlueDragonManager::OnDisabled() {
+    SetAlpha(0);
+}
+
+void LobbyBlueDragonManager::ScheduleBolt(float from, float flashSeconds) {
+    Schedule<&LobbyBlueDragonManager::Bolt>(flashSeconds + Random::Range(from, 3.8f) * startTimeMulty);
 }
 
 void LobbyBlueDragonManager::Bolt() {
@@ -52,6 +56,8 @@ void LobbyBlueDragonManager::Bolt() {
     startPoint->Place().SetLocalPosition(start);
     endPoint->Place().SetLocalPosition(start + way);
     if (Owner().IsActive()) StartRoutine(Flash());
+    // Also while the storm is out of sight, or the next one would have none.
+    ScheduleBolt(1.9f, 2 * Brightest / Pace * sizeMulty);
 }
 
 zub::Routine LobbyBlueDragonManager::Flash() {
@@ -65,7 +71,6 @@ zub::Routine LobbyBlueDragonManager::Flash() {
             SetAlpha(alpha);
         }
     }
-    ScheduleBolt(1.9f);
 }
 
 void LobbyBlueDragonManager::SetAlpha(float alpha) {

@@ -22,12 +22,13 @@ public:
 
 protected:
     void OnStart() override;
+    void OnDisabled() override;
 
 private:
     void Bolt();
     zub::Routine Flash();
     void SetAlpha(float alpha);
-    void ScheduleBolt(float from);
+    void ScheduleBolt(float from, float flashSeconds);
 };
 
 } // namespace quelt

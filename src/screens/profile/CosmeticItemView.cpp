@@ -40,7 +40,7 @@ void CosmeticItemView::SetUp(const CosmeticItem& item,
         ImageCacheExtensions::SetPicture(*image, std::move(picture));
     });
     lockIcon->SetActive(!item.IsEnabled);
-    selection->SetActive(item.IsSelected);
+    for (const platform::Handle<platform::Object>& mark : selection) mark->SetActive(item.IsSelected);
     button->SetInteractable(item.IsEnabled);
     if (item.IsEnabled) {
         FlexEvents::SetAction(button->OnClick, [setCosmetic, id = item.Id] { setCosmetic(id); });

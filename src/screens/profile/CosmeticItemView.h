@@ -19,7 +19,9 @@ public:
     platform::Handle<platform::RawImage> image;
     platform::Handle<platform::Button> button;
     platform::Handle<platform::Label> text;
-    platform::Handle<platform::Object> lockIcon, selection;
+    platform::Handle<platform::Object> lockIcon;
+    // All that marks the one in use.
+    std::vector<platform::Handle<platform::Object>> selection;
 
     void SetUp(const CosmeticItem& item, const ICosmeticsSelectionScreenView::Choice& setCosmetic);
 };

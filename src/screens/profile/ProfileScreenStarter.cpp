@@ -27,6 +27,7 @@ void ProfileScreenStarter::Open() {
 
 void ProfileScreenStarter::EditorStart() {
     if (LoginInfo::IsSignedIn()) return StartScreen();
+    view->SetupProfileInfo({.ShouldHideView = true});
     view->ShowScreenPopup("You should login first", "OK", [] { Nav2Manager::Instance()->PopScreen(); });
 }
 

@@ -65,8 +65,11 @@ const zub::MemberTable GeneralPage::Members{"GeneralPage", &Component::Members, 
 void GeneralPage::OnWake() {
     UpdateUi();
     graphicsSettingsDropdown->OnValueChanged.Add(this, [this](int index) { OnQualityLevelSelected(index); });
-    if (ThisBuild.HasScreenOptions)
-        resolutionDropdown->OnValueChanged.Add(this, [this](int index) { OnResolutionSelected(index); });
+    if (!ThisBuild.HasScreenOptions) return;
+    const auto choose = [this](int index) { OnResolutionSelected(index); };
+    resolutionDropdown->OnValueChanged.Add(this, choose);
+    // It shows the first size when the window has none of them.
+    resolutionDropdown->OnChosenAgain.Add(this, choose);
 }
 
 void GeneralPage::UpdateUi() {

@@ -31,9 +31,11 @@ void GoldStoreStart::Open(PageType firstPage) {
 }
 
 void GoldStoreStart::StartScreen(PageType firstPage) {
-    if (!LoginInfo::IsSignedIn())
+    if (!LoginInfo::IsSignedIn()) {
+        view->Setup({});
         return view->ShowInfoPopup("You should login first", "OK",
                                    [] { Nav2Manager::Instance()->PopScreen(); });
+    }
     GoldStoreScreenViewModel loading{.IsLoading = true};
     loading.SetPage(firstPage, nullptr);
     view->Setup(loading);

@@ -15,6 +15,7 @@
 #include "screens/store/ItemView.h"
 #include "screens/store/StoreCurrencyView.h"
 #include "shell/bundles/BundleHelper.h"
+#include "shell/bundles/ImageCacheExtensions.h"
 #include "shell/popups/HintPopup.h"
 #include "shell/popups/InfoPopupV2.h"
 #include "shell/popups/NavigatePopup.h"
@@ -126,8 +127,11 @@ void View::ShowItems(const ItemsPageViewModel& page) {
 zub::Routine View::LoadFoils() {
     for (const Handle<ItemView> tile : items_foils) {
         if (!tile->Owner().IsActive()) continue;
-        const auto show = [tile](const ImageCache::MaterialPtr& foil) {
-            if (tile) tile->SetFoil(foil);
+        const auto show = [this, tile](const ImageCache::MaterialPtr& foil) {
+            tile->SetFoil(foil);
+            // The player may be looking at it closely already.
+            platform::RawImage& large = *purchasePopup->FoilImage;
+            if (large.Texture == tile->Image->Texture) ImageCacheExtensions::SetFoil(large, foil);
         };
         zub::Routine load = imageCache_->GetFoilAsync(*this, tile->StringId(), show);
         co_await load;

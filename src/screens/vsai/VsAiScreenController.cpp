@@ -3,6 +3,7 @@
 #include "cards/DeckValidator.h"
 #include "cards/ItemRepository.h"
 #include "cards/XmlLoaders.h"
+#include "client/LoginInfo.h"
 #include "foundation/Logging.h"
 #include "gamecontrol/GameStarter.h"
 #include "platform/core/scene/Object.h"
@@ -11,6 +12,7 @@
 #include "platform/core/scene/Tween.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Label.h"
+#include "platform/ui/Panel.h"
 #include "platform/ui/RawImage.h"
 #include "screens/decklists/ListDecksStarter.h"
 #include "shell/nav/Nav2Manager.h"
@@ -34,12 +36,15 @@ const zub::Member members[] = {Required(Field<&Screen::constructedPlay>("constru
                                Required(Field<&Screen::aiDeckImage>("aiDeckImage")),
                                Required(Field<&Screen::myDeckText>("myDeckText")),
                                Required(Field<&Screen::aiDeckText>("aiDeckText")),
+                               Required(Field<&Screen::myDeckBand>("myDeckBand")),
+                               Required(Field<&Screen::aiDeckBand>("aiDeckBand")),
                                Field<&Screen::goodPreview>("goodPreview"),
                                Field<&Screen::evilPreview>("evilPreview"),
                                Field<&Screen::sagePreview>("sagePreview"),
                                Field<&Screen::wildPreview>("wildPreview"),
                                Required(Field<&Screen::screen>("screen")),
                                Required(Field<&Screen::infoPopup>("infoPopup")),
+                               Field<&Screen::needsAccount>("needsAccount"),
                                Operation<&Screen::SelectDeckClick>("SelectDeckClick"),
                                Operation<&Screen::BeginnerPlayClick>("BeginnerPlayClick"),
                                Operation<&Screen::RandomPlayClick>("RandomPlayClick"),
@@ -66,6 +71,10 @@ AiDecks::FoilTest ownedFoils() {
 
 const zub::MemberTable VsAiScreenController::Members{"VsAiScreenController", &Component::Members, members};
 
+void VsAiScreenController::OnWake() {
+    if (needsAccount) needsAccount->SetActive(!LoginInfo::IsSignedIn());
+}
+
 void VsAiScreenController::SetDeck(std::optional<DeckBuilderData> playerDeck,
                                    std::optional<DeckBuilderData> aiDeck) {
     Nav2Manager::Instance()->PushScreen(screenName, [playerDeck, aiDeck](Nav2Screen&) {
@@ -90,6 +99,7 @@ void VsAiScreenController::UpdateTiles(const DeckBuilderData& data, bool ai) {
     image.SetColor(platform::White);
     (ai ? aiDeckText : myDeckText)->SetText((ai ? "Pick AI's deck\n" : "Pick your deck\n") + data.DeckName());
     const std::string alignment = deckCards().MainAlignment(data.DeckCards);
+    if (!alignment.empty()) (ai ? aiDeckBand : myDeckBand)->SetLook("plate." + alignment);
     for (const Preview& preview : previews) {
         if (alignment != preview.Alignment) continue;
         image.Texture = this->*preview.Picture;

@@ -15,6 +15,7 @@ namespace platform {
 class Button;
 class CanvasGroup;
 class Label;
+class Panel;
 class RawImage;
 } // namespace platform
 
@@ -33,9 +34,13 @@ public:
     platform::Handle<platform::CanvasGroup> constructedPlay;
     platform::Handle<platform::RawImage> myDeckImage, aiDeckImage;
     platform::Handle<platform::Label> myDeckText, aiDeckText;
+    // Below the names, in the colours of the deck.
+    platform::Handle<platform::Panel> myDeckBand, aiDeckBand;
     platform::TexturePtr goodPreview, evilPreview, sagePreview, wildPreview;
     platform::Handle<Nav2Screen> screen;
     platform::Handle<InfoPopupV2> infoPopup;
+    // Seen while nobody is signed in. May be missing.
+    platform::Handle<platform::Object> needsAccount;
 
     // Opens the screen with these decks on its tiles; both may be missing.
     static void SetDeck(std::optional<DeckBuilderData> playerDeck, std::optional<DeckBuilderData> aiDeck);
@@ -46,6 +51,9 @@ public:
     void BeginnerPlayClick();
     void RandomPlayClick(int randomMode); // so many cards for each side
     void ConstructedPlayClick();
+
+protected:
+    void OnWake() override;
 
 private:
     std::optional<DeckBuilderData> myDeck_, aiDeck_;

@@ -48,12 +48,12 @@ void InputsManager::OnFrame() {
     const double now = zub::Clock::Current().RealTime();
     if (now - _inputStarted < inputDelta) return;
     const platform::Input& keys = platform::Input::KeysFor(Owner());
-    if (keys.IsHeld(Key::Tab)) {
+    if (keys.WasHeld(Key::Tab)) {
         zub::ZubLogger::Log("Tab pressed " + zub::NumberText(static_cast<float>(now)));
         _inputStarted = now;
         SelectBelow();
     }
-    if (!keys.IsHeld(Key::Return) && !keys.IsHeld(Key::KeypadEnter)) return;
+    if (!keys.WasHeld(Key::Return) && !keys.WasHeld(Key::KeypadEnter)) return;
     zub::ZubLogger::Log("Enter pressed " + zub::NumberText(static_cast<float>(now)));
     _inputStarted = now;
     if (onEnterButton && onEnterButton->IsInteractable())

@@ -60,7 +60,7 @@ void KeyboardController::OnFrame() {
     if (!isActive_ || now - inputStarted_ < InputDelta) return;
     const platform::Input& keys = platform::Input::KeysFor(Owner());
     for (const KeyCommandEntry& entry : sortedKeyCommands_) {
-        if (!keys.IsHeld(entry.key) || !entry.command->ExecuteCommand()) continue;
+        if (!keys.WasHeld(entry.key) || !entry.command->ExecuteCommand()) continue;
         inputStarted_ = now;
         return;
     }

@@ -96,6 +96,7 @@ zub::Routine HintPopup::CloseRoutine(float seconds) {
 }
 
 void HintPopup::OnEnabled() {
+    isNextTouch_ = false;
     const platform::Vector3 scale = Place().LocalScale();
     Place().SetLocalScale({scale.x, 0, scale.z});
     canvasGroup->SetAlpha(0);
@@ -107,7 +108,10 @@ void HintPopup::OnEnabled() {
 
 void HintPopup::OnFrame() {
     const platform::Input& input = platform::Input::Current();
-    if (input.IsHeld(platform::PointerButton::Left) || input.TouchCount() > 0) Owner().SetActive(false);
+    const bool isTouched = input.IsHeld(platform::PointerButton::Left) || input.TouchCount() > 0;
+    // The finger that asked for the hint counts until it has been lifted.
+    if (isTouched && isNextTouch_) Owner().SetActive(false);
+    isNextTouch_ = !isTouched;
 }
 
 void HintPopup::OnDisabled() {

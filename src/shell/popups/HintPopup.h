@@ -53,6 +53,7 @@ private:
     void MoveIntoSight();
     zub::Routine CloseRoutine(float seconds);
 
+    bool isNextTouch_ = false;
     zub::RoutineHandle closeCoroutine;
     platform::Tween canvasTween;
     platform::Tween transformTween;

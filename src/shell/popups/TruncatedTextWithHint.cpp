@@ -34,6 +34,7 @@ void TruncatedTextWithHint::OnWake() {
     style.IsWrapped = true;
     style.Overflow = platform::TextOverflow::Ellipsis;
     tmp->SetWriting(style);
+    OfferHint(false);
 }
 
 void TruncatedTextWithHint::SetText(std::string text) {
@@ -51,6 +52,7 @@ void TruncatedTextWithHint::OfferHint(bool isOffered) {
     std::function<void()> showAll;
     if (isOffered) showAll = [this] { ShowHint(tmp->Text()); };
     FlexEvents::SetAction(button->OnClick, std::move(showAll));
+    button->SetInteractable(isOffered); // else Tab would stop there
 }
 
 void TruncatedTextWithHint::SetTextColor(platform::Color color) {

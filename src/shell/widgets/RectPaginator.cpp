@@ -4,6 +4,7 @@
 #include "foundation/Logging.h"
 #include "platform/core/scene/Object.h"
 #include "platform/ui/Button.h"
+#include "shell/widgets/PageArrow.h"
 
 #include <algorithm>
 
@@ -177,8 +178,9 @@ void RectPaginator::LockButtons() {
 
 void RectPaginator::UpdateButtonsState(bool forceDisable) {
     const int pages = static_cast<int>(_pagesElements.size());
-    nextPage->Owner().SetActive(!forceDisable && _currentPage < pages - 1);
-    prevPage->Owner().SetActive(!forceDisable && _currentPage > 0);
+    for (const auto& arrow : {nextPage, prevPage}) arrow->Owner().SetActive(!forceDisable && pages > 1);
+    OfferPage(*nextPage, _currentPage < pages - 1);
+    OfferPage(*prevPage, _currentPage > 0);
     PageChanged.Raise(_currentPage + 1, pages);
 }
 

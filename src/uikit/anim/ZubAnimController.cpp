@@ -41,6 +41,17 @@ void ZubAnimController::Add(AnimPtr anim) {
     StartExecutingAnim();
 }
 
+void ZubAnimController::AddSteps(std::function<void()> makeSteps) {
+    Add(std::make_shared<DelegateAnim>([this, makeSteps = std::move(makeSteps)] {
+        struct Waiting {
+            std::deque<AnimPtr>& Queue;
+            std::deque<AnimPtr> Others = std::exchange(Queue, {});
+            ~Waiting() { Queue.insert(Queue.end(), Others.begin(), Others.end()); }
+        } waiting{mAnimQueue};
+        makeSteps();
+    }));
+}
+
 void ZubAnimController::OnFrame() {
     if (Executing()) TickAnim();
     while (!Executing() && !mAnimQueue.empty()) {

@@ -33,6 +33,9 @@ public:
     // An idle queue starts the animation within this call, which ends it too if its first tick does. What
     // animations add while they run goes to the end of the queue. A missing animation is only logged.
     void Add(AnimPtr anim);
+    // When its turn comes, the function adds animations by what it finds then. They go before all others that
+    // wait.
+    void AddSteps(std::function<void()> makeSteps);
     // Calls back once the queue is idle: at once, or after the frame step that leaves it idle.
     void WaitForAnimations(std::function<void()> callback);
 

@@ -4,7 +4,6 @@
 #include "foundation/Logging.h"
 #include "platform/core/scene/Object.h"
 #include "platform/ui/Pointer.h"
-#include "platform/world/Camera.h"
 #include "uikit/cards/ZubBaseScroller.h"
 
 using platform::Handle;
@@ -53,7 +52,7 @@ void DragController::OnDrag(Handle<DragInfo> dragInfo, Handle<Object> target, Ve
         rotationDirection_ = GetRotationDirection(*hit, previousPoint_);
         previousPoint_ = *hit;
     }
-    UpdateDropZones(*dragInfo, platform::Camera::Main()->RayThrough(position.Flat()));
+    UpdateDropZones(*dragInfo, position.Flat());
 }
 
 void DragController::OnDragFinish(Handle<DragInfo> dragInfo, Handle<Object> target, Vector3,
@@ -92,15 +91,15 @@ void DragController::ResetDropZones(const DragInfo& dragInfo) {
     showZones(dragInfo, false);
 }
 
-void DragController::UpdateDropZones(const DragInfo& dragInfo, const platform::Ray& ray) {
-    if (activeDropZone_ && !IsHitBy(activeDropZone_->Owner(), ray)) {
+void DragController::UpdateDropZones(const DragInfo& dragInfo, platform::Vector2 screenPoint) {
+    if (activeDropZone_ && !IsUnder(screenPoint, activeDropZone_->Owner())) {
         const Handle<DropZone> left = std::exchange(activeDropZone_, nullptr);
         zub::ZubLogger::Log("Exited DropZone " + left->Owner().Name());
         left->OnDragExit.Raise();
     }
     if (activeDropZone_) return;
     for (const Handle<DropZone>& zone : dragInfo.DropZones) {
-        if (!zone || !IsHitBy(zone->Owner(), ray)) continue;
+        if (!zone || !IsUnder(screenPoint, zone->Owner())) continue;
         activeDropZone_ = zone;
         zone->OnDragEnter.Raise();
         zub::ZubLogger::Log("Entered DropZone " + zone->Owner().Name());

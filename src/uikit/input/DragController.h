@@ -39,7 +39,7 @@ public:
 private:
     void PutBack(platform::Object& target);
     void StopTilt();
-    void UpdateDropZones(const DragInfo& dragInfo, const platform::Ray& ray);
+    void UpdateDropZones(const DragInfo& dragInfo, platform::Vector2 screenPoint);
     zub::Routine Tilt();
 
     platform::Vector3 rotationDirection_;

@@ -3,7 +3,6 @@
 #include "foundation/Logging.h"
 #include "platform/core/scene/Object.h"
 #include "platform/ui/Pointer.h"
-#include "platform/world/Camera.h"
 #include "uikit/input/DragInfo.h"
 
 using platform::Handle;
@@ -66,18 +65,17 @@ void DragHandler::OnBeginDrag(PointerRecord& record) {
 
 void DragHandler::OnDrag(PointerRecord& record) {
     if (!lastDragTarget) return;
-    const platform::Ray ray = platform::Camera::Main()->RayThrough(record.Position);
-    if (activeDropZone && !IsHitBy(*activeDropZone, ray)) {
+    if (activeDropZone && !IsUnder(record.Position, *activeDropZone)) {
         ExitDropzone();
         activeDropZone = nullptr;
     }
-    if (!activeDropZone) EnterDropzone(ray);
+    if (!activeDropZone) EnterDropzone(record.Position);
     OnDragging.Raise(record.Position);
 }
 
-void DragHandler::EnterDropzone(const platform::Ray& ray) {
+void DragHandler::EnterDropzone(platform::Vector2 screenPoint) {
     for (const Handle<Object>& zone : dropZones) {
-        if (!zone || !IsHitBy(*zone, ray)) continue;
+        if (!zone || !IsUnder(screenPoint, *zone)) continue;
         activeDropZone = zone;
         if (const auto drop = zone->Get<DropZone>()) drop->OnDragEnter.Raise();
         if (const auto target = Target()) target->DragEnterDropZone(zone);

@@ -6,10 +6,6 @@
 
 #include <vector>
 
-namespace platform {
-struct Ray;
-}
-
 namespace quelt {
 
 class DragHandler;
@@ -68,7 +64,7 @@ protected:
     void OnWake() override { SetDropZoneActive(false); }
 
 private:
-    void EnterDropzone(const platform::Ray& ray);
+    void EnterDropzone(platform::Vector2 screenPoint);
     void ExitDropzone(bool isDrop = true);
     platform::Handle<DragTarget> Target() const;
 };

@@ -1,6 +1,8 @@
 #include "uikit/input/DragInfo.h"
 
 #include "platform/core/scene/Object.h"
+#include "platform/ui/UserInterface.h"
+#include "platform/world/Camera.h"
 #include "platform/world/Collider.h"
 
 using zub::Field;
@@ -21,9 +23,10 @@ const zub::Member infoMembers[] = {Field<&DragInfo::DropZones>("DropZones")};
 const zub::MemberTable DropZone::Members{"DropZone", &Component::Members, zoneMembers};
 const zub::MemberTable DragInfo::Members{"DragInfo", &Component::Members, infoMembers};
 
-bool IsHitBy(const platform::Object& object, const platform::Ray& ray) {
-    const auto collider = object.Get<platform::Collider>();
-    return collider && collider->HitBy(ray);
+bool IsUnder(platform::Vector2 screenPoint, platform::Object& object) {
+    if (const auto collider = object.Get<platform::Collider>())
+        return collider->HitBy(platform::Camera::Main()->RayThrough(screenPoint)).has_value();
+    return platform::UserInterface::Current().IsOn(object, screenPoint);
 }
 
 } // namespace quelt

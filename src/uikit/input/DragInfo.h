@@ -1,16 +1,13 @@
 #pragma once
 
 #include "platform/core/scene/Component.h"
+#include "platform/core/scene/Geometry.h"
 
 #include <vector>
 
-namespace platform {
-struct Ray;
-}
-
 namespace quelt {
 
-// A place on which dragged things can be dropped. Its object needs a collider.
+// A place on which dragged things can be dropped. Its object has a collider or stands on a canvas.
 class DropZone : public platform::Component {
 public:
     static const zub::MemberTable Members;
@@ -31,7 +28,8 @@ public:
     std::vector<platform::Handle<DropZone>> DropZones;
 };
 
-// Whether a ray of any length meets the object's collider. Never for an object without one.
-bool IsHitBy(const platform::Object& object, const platform::Ray& ray);
+// Whether a drag that ends at this point of the screen ends on the object, be it a thing with a collider or
+// something on a canvas. What is dragged covers it, so the topmost one does not matter.
+bool IsUnder(platform::Vector2 screenPoint, platform::Object& object);
 
 } // namespace quelt

@@ -3,7 +3,6 @@
 #include "foundation/Clock.h"
 #include "platform/core/scene/Object.h"
 #include "platform/ui/Pointer.h"
-#include "platform/world/Camera.h"
 #include "uikit/cards/ZubBaseScroller.h"
 #include "uikit/input/DragInfo.h"
 
@@ -58,9 +57,9 @@ void DragObjectHelper::OnDragging(Vector2 screenPosition) {
 }
 
 Vector3 DragObjectHelper::Grip() const {
-    const platform::Object& target = *dragHandler->lastDragTarget;
+    platform::Object& target = *dragHandler->lastDragTarget;
     // It can have slid away from under the pointer.
-    if (!IsHitBy(target, platform::Camera::Main()->RayThrough(dragHandler->pressPosition))) return {};
+    if (!IsUnder(dragHandler->pressPosition, target)) return {};
     const Vector3 middle = target.Place().Position();
     const auto taken = dragPlane->RaycastThrough(middle, dragHandler->pressPosition);
     return taken ? middle - *taken : Vector3{};

@@ -3,6 +3,7 @@
 #include "platform/core/scene/ComponentFactory.h"
 #include "uikit/input/DragArrowHelper.h"
 #include "uikit/input/DragController.h"
+#include "uikit/input/DragCover.h"
 #include "uikit/input/DragObjectHelper.h"
 #include "uikit/input/FlexEventTrigger.h"
 #include "uikit/input/InputModeBehaviour.h"
@@ -16,6 +17,7 @@ void RegisterInputComponents() {
         ClassOf<ClickHelper>(),
         ClassOf<DragArrowHelper>(),
         ClassOf<DragController>(),
+        ClassOf<DragCover>(),
         ClassOf<DragHandler>(),
         ClassOf<DragInfo>(),
         ClassOf<DragObjectHelper>(),

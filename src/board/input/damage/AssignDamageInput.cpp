@@ -99,6 +99,7 @@ std::string Input::EvaluateState(const Object& object) const {
 
 void Input::ShowPopups() {
     assignDamagePhasePopup->AllowApplyStatus(state_->IsComplete());
+    assignDamagePhasePopup->ShowRest(state_->Left());
     if (state_->FindSource(state_->selectedSource) && state_->FindTarget(state_->selectedTarget)) {
         assignDamagePhasePopup->HideInstantly();
         cardAssignDamagePopup->ShowInstantly();

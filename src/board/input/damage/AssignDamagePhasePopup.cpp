@@ -21,6 +21,7 @@ const zub::Member Popup::members_[] = {
     Required(Field<&Popup::buttonCancel>("buttonCancel")),
     Required(Field<&Popup::title>("title")),
     Required(Field<&Popup::description>("description")),
+    Field<&Popup::rest>("rest"),
 };
 const zub::MemberTable Popup::Members{"AssignDamagePhasePopup", &PopupBase::Members, Popup::members_};
 
@@ -38,6 +39,10 @@ void Popup::SetTexts(const std::string& titleText, const std::string& descriptio
 
 void Popup::AllowApplyStatus(bool status) {
     buttonApply->SetInteractable(status);
+}
+
+void Popup::ShowRest(int damage) {
+    if (rest) rest->SetText(damage > 0 ? std::to_string(damage) + " damage left to share out" : "");
 }
 
 void Popup::DoAction(std::string actionType) {

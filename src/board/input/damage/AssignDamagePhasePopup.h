@@ -21,10 +21,12 @@ public:
 
     platform::Handle<ButtonWithTextMesh> buttonApply, buttonReset, buttonCancel;
     platform::Handle<platform::TextMesh> title, description;
+    platform::Handle<platform::TextMesh> rest; // why it cannot be applied yet; may be missing
 
     void Init(platform::Handle<AssignDamageInput> component, bool withCancel);
     void SetTexts(const std::string& titleText, const std::string& descriptionText);
     void AllowApplyStatus(bool status);
+    void ShowRest(int damage);
     void DoAction(std::string actionType) override;
 
 private:

@@ -181,6 +181,16 @@ void AssignDamageState::PlaceAmount(const Object& targetObject) {
     TakeNextAmount();
 }
 
+int AssignDamageState::Left() const {
+    int left = 0;
+    if (HasSeveralAmounts())
+        for (std::size_t i = placedAmounts_; i < effect_->Sources.size(); ++i)
+            left += effect_->Sources[i].Damage;
+    else
+        for (const Source& source : sources_) left += source.FreeDamage();
+    return left;
+}
+
 bool AssignDamageState::IsComplete() const {
     if (HasSeveralAmounts()) return placedAmounts_ == effect_->Sources.size();
     return std::ranges::all_of(sources_, [](const Source& source) { return source.FreeDamage() == 0; });

@@ -68,7 +68,8 @@ public:
     // Puts the present amount on the target, and goes on to the next one.
     void PlaceAmount(const Object& target);
 
-    // All damage has been shared out.
+    // Damage that is still to be shared out.
+    int Left() const;
     bool IsComplete() const;
     Assignments Answer() const;
 

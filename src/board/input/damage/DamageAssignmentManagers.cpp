@@ -42,13 +42,15 @@ void Source::UpdateVisual(const QueltServerCore::DamageSource& source, int freeD
     show(deathTouchIcon, DamageType::DeathTouch);
 }
 
-void Target::UpdateVisual(const QueltServerCore::DamageTarget& target, int damage) {
+void Target::UpdateVisual(const QueltServerCore::DamageTarget& target, int damage, int wounds) {
     Owner().SetActive(damage > 0);
     if (!bar) return currentDamageValue->SetText("−" + std::to_string(damage));
-    currentDamageValue->SetText(std::to_string(damage) + " / " + std::to_string(target.MaxDamage));
-    bar->SetFillAmount(
-        target.MaxDamage > 0 ? static_cast<float>(damage) / static_cast<float>(target.MaxDamage) : 1);
-    if (breaks) breaks->SetActive(damage >= target.MaxDamage);
+    const int all = damage + wounds;
+    currentDamageValue->SetText((wounds > 0 ? std::to_string(wounds) + "+" : "") + std::to_string(damage) +
+                                " / " + std::to_string(target.MaxDamage));
+    bar->SetFillAmount(target.MaxDamage > all ? static_cast<float>(all) / static_cast<float>(target.MaxDamage)
+                                              : 1);
+    if (breaks) breaks->SetActive(all >= target.MaxDamage);
 }
 
 } // namespace quelt

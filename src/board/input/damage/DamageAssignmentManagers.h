@@ -33,7 +33,8 @@ public:
     platform::Handle<platform::Image> bar;
     platform::Handle<platform::Object> breaks;
 
-    void UpdateVisual(const QueltServerCore::DamageTarget& target, int damage);
+    // Wounds are the damage that a card has taken before.
+    void UpdateVisual(const QueltServerCore::DamageTarget& target, int damage, int wounds = 0);
 };
 
 } // namespace quelt

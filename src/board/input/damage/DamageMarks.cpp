@@ -1,13 +1,13 @@
 #include "board/input/damage/DamageMarks.h"
 
 #include "board/input/damage/AssignDamageState.h"
+#include "board/input/damage/DamageArc.h"
 #include "board/input/damage/DamageAssignmentManagers.h"
 #include "board/ViewCard.h"
 #include "board/ViewPlayer.h"
 #include "platform/core/scene/Object.h"
 #include "platform/core/scene/Template.h"
 #include "platform/core/scene/Transform.h"
-#include "uikit/input/ThreePointLine.h"
 
 using platform::Required;
 using zub::Field;
@@ -56,10 +56,10 @@ void DamageMarks::Show(const AssignDamageState& state) {
     for (const AssignDamageState::Target& target : state.Targets()) {
         const int damage = state.TargetDamage(target.What);
         if (damage == 0) continue;
-        const bool isCard = target.Limits.Type == QueltServerCore::TargetType::Card;
-        put(isCard ? targetMark : avatarMark, target.What)
+        const platform::Handle<ViewCard> card = target.What->Get<ViewCard>();
+        put(card ? targetMark : avatarMark, target.What)
             ->Need<TargetDamageAssignmentManager>()
-            .UpdateVisual(target.Limits, damage);
+            .UpdateVisual(target.Limits, damage, card && card->Card() ? card->Card()->Damage : 0);
     }
     for (const AssignDamageState::Source& source : state.Sources()) {
         put(sourceMark, source.Card)
@@ -80,7 +80,7 @@ void DamageMarks::Show(const AssignDamageState& state) {
 void DamageMarks::Draw(const Object& from, const Object& to, bool isChanging) {
     const Object line = platform::Copy(isChanging ? changingLine : settledLine, Owner());
     line->SetActive(true);
-    line->Need<ThreePointLine>().SetPoints(from->Place().Position(), edgeOf(to));
+    line->Need<DamageArc>().Draw(edgeOf(from), edgeOf(to));
     shown_.push_back(line);
 }
 

@@ -20,6 +20,7 @@
 #include "uikit/anim/ZubSound.h"
 
 #include <algorithm>
+#include <functional>
 
 using platform::Operation;
 using platform::Required;
@@ -32,7 +33,17 @@ using Panel = CardActionsPanel;
 
 namespace {
 
+// From the middle of the screen, where a question of full width ends beside the panel.
+constexpr float RoomForPanel = 88;
+
 const zub::Member iconMembers[] = {Field<&CardIcon::name>("name"), Field<&CardIcon::icon>("icon")};
+
+// Tells what a card is, not what it does: "Wild", "Beast".
+bool isKind(const std::string& property) {
+    using enum PropertyId;
+    const PropertyId id = CardProperties::Find(property);
+    return (id >= FactionEvil && id <= FactionGood) || (id >= Angel && id <= Zombie);
+}
 
 } // namespace
 
@@ -46,6 +57,7 @@ const zub::Member Panel::members_[] = {
     Field<&Panel::cardIcons>("cardIcons"),
     Required(Field<&Panel::propertiesListHolder>("propertiesListHolder")),
     Required(Field<&Panel::propertyManagerPrefab>("propertyManagerPrefab")),
+    Field<&Panel::kindPrefab>("kindPrefab"),
     Field<&Panel::buttonsLayout>("buttonsLayout"),
     Field<&Panel::propertiesLayout>("propertiesLayout"),
     Required(Field<&Panel::toggleModeBtn>("toggleModeBtn")),
@@ -55,6 +67,7 @@ const zub::Member Panel::members_[] = {
     Field<&Panel::rarityIndicator>("rarityIndicator"),
     Field<&Panel::zoomInSound>("zoomInSound"),
     Field<&Panel::zoomOutSound>("zoomOutSound"),
+    Field<&Panel::questions>("questions"),
     Operation<&Panel::OnClick>("OnClick"),
     Operation<&Panel::ToggleModeButton>("ToggleModeButton"),
     Operation<&Panel::Close>("Close"),
@@ -67,13 +80,22 @@ void Panel::OnWake() {
 
 void Panel::OnEnabled() {
     PanelBase::OnEnabled();
+    MoveQuestions(-RoomForPanel);
     if (zoomInSound) zoomInSound->Play();
 }
 
 void Panel::OnDisabled() {
     PanelBase::OnDisabled();
     isBuffedMode = true;
+    MoveQuestions(RoomForPanel);
     if (zoomOutSound) zoomOutSound->Play();
+}
+
+void Panel::MoveQuestions(float way) {
+    for (const Object& question : questions)
+        if (question)
+            question->Box().SetAnchoredPosition(question->Box().AnchoredPosition() +
+                                                platform::Vector2{way, 0});
 }
 
 // --- What can be done with the card ---
@@ -142,8 +164,9 @@ void Panel::ShowNumbers() {
 
 void Panel::ShowProperties() {
     ClearLines();
-    if (isBuffedMode) AddPropertyEntries(false);
-    AddPropertyEntries(true);
+    const auto isPermanent = [](const PropertyData& entry) { return entry.Timing == BuffTiming::Permanent; };
+    if (isBuffedMode) AddPropertyEntries(std::not_fn(isPermanent));
+    AddPropertyEntries([&](const PropertyData& entry) { return isPermanent(entry) && !isKind(entry.Name); });
 
     if (!_keywordsRepository) _keywordsRepository.emplace();
     if (const auto keywords = _keywordsRepository->GetKeywordsForCard(card_->StringId.Text()))
@@ -160,13 +183,12 @@ void Panel::ShowProperties() {
     }
     for (const auto& [name, count] : counters)
         AddLine(zub::Format("{0}   (x{1})", name, count), " ", BuffTiming::Permanent);
+    AddPropertyEntries([&](const PropertyData& entry) { return isPermanent(entry) && isKind(entry.Name); });
 }
 
-void Panel::AddPropertyEntries(bool isPermanent) {
+void Panel::AddPropertyEntries(const std::function<bool(const PropertyData&)>& isWanted) {
     std::vector<PropertyData> entries;
-    std::ranges::copy_if(card_->PropertiesData, std::back_inserter(entries), [=](const PropertyData& entry) {
-        return (entry.Timing == BuffTiming::Permanent) == isPermanent;
-    });
+    std::ranges::copy_if(card_->PropertiesData, std::back_inserter(entries), isWanted);
     std::ranges::stable_sort(entries, {}, &PropertyData::Name);
     for (const PropertyData& entry : entries) {
         if (entry.Type == CardDataType::Buff) {
@@ -189,7 +211,8 @@ void Panel::AddLine(const std::string& name, const std::string& text, BuffTiming
     for (const char* token : {"{good}", "{evil}", "{sage}", "{wild}"})
         plain = zub::ReplaceAll(plain, token, "");
     const auto icon = std::ranges::find(cardIcons, name, &CardIcon::name);
-    const Object line = platform::Copy(propertyManagerPrefab, propertiesListHolder);
+    const Object line =
+        platform::Copy(kindPrefab && isKind(name) ? kindPrefab : propertyManagerPrefab, propertiesListHolder);
     line->SetActive(true);
     line->Need<CardPropertyElementManager>().Init(cardPropertyInfoPopup, plain, text, timing,
                                                   icon == cardIcons.end() ? nullptr : icon->icon);

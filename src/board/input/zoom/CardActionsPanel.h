@@ -6,6 +6,7 @@
 #include "platform/ui/Sprite.h"
 #include "shell/popups/PanelBase.h"
 
+#include <functional>
 #include <optional>
 
 namespace platform {
@@ -51,12 +52,15 @@ public:
     platform::Handle<platform::RawImage> cardSprite;
     std::vector<CardIcon> cardIcons;
     Object propertiesListHolder, propertyManagerPrefab;
+    Object kindPrefab; // a shorter line for what needs no explanation; may be missing
     Object buttonsLayout, propertiesLayout;
     platform::Handle<ButtonWithTextMesh> toggleModeBtn;
     // Over the face, whose numbers are the printed ones.
     Number offenseManager, currentDefenseManager, currentDamageManager;
     platform::Handle<RarityIndicatorController> rarityIndicator; // may be missing
     platform::Handle<ZubSound> zoomInSound, zoomOutSound;
+    // Questions that the panel would cover: they move aside while it is open.
+    std::vector<Object> questions;
 
     void SetAction(ActionCardPtr actionCard, bool declaresOnly);
     virtual void SetPropertiesCard(const CardData& card);
@@ -79,9 +83,10 @@ protected:
     bool isBuffedMode = true;
 
 private:
+    void MoveQuestions(float way);
     void ShowNumbers();
     void ShowProperties();
-    void AddPropertyEntries(bool isPermanent);
+    void AddPropertyEntries(const std::function<bool(const QueltServerCore::PropertyData&)>& isWanted);
     static const zub::Member members_[];
 
     CardActionButtons actions_;

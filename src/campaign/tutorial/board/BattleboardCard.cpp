@@ -112,6 +112,9 @@ AnimPtr This::DisplayTutorialEffect(const BbTutorialCardSettings& settings) {
     if (shown) return shown->UpdateProgress(settings.CurrentValue, settings.MaxValue);
     const auto found =
         std::ranges::find(tutorialEffects, settings.TutorialEffect, &TutorialEffectDetails::effect);
+    if (found == tutorialEffects.end())
+        throw zub::KeyNotFoundError(
+            zub::Format("There is no counter for {0}", static_cast<int>(settings.TutorialEffect)));
     shown = Copy(found->prefab, look->writing)->Get<FilledTextEffect>();
     return shown->Initialize(settings.CurrentValue, settings.MaxValue);
 }

@@ -3,7 +3,12 @@
 #include "foundation/Clock.h"
 #include "foundation/Unicode.h"
 #include "platform/ui/Button.h"
+#include "platform/ui/Focus.h"
+#include "platform/ui/Input.h"
 #include "platform/ui/TextMesh.h"
+#include "platform/ui/UserInterface.h"
+
+#include <algorithm>
 
 namespace quelt {
 
@@ -44,12 +49,27 @@ std::vector<std::size_t> endsOfLetters(const std::string& text) {
     return ends;
 }
 
+// A control that takes the same keys.
+bool hasOtherFocus() {
+    const Handle<Object> selected = UserInterface::Current().Focus().Selected();
+    return selected && selected->IsActive();
+}
+
 } // namespace
 
 const zub::MemberTable This::Members{"CharacterMessageBox", &Component::Members, members};
 
 void This::OnWake() {
     button->OnClick.Add(*this, [this] { Click(); });
+}
+
+// Enter and the blank bar do what a click does, unless a control has the focus.
+void This::OnFrame() {
+    const Input& keys = Input::KeysFor(Owner());
+    const bool isPressed =
+        std::ranges::any_of(std::initializer_list<Key>{Key::Return, Key::KeypadEnter, Key::Space},
+                            [&keys](Key key) { return keys.WentDown(key); });
+    if (isPressed && button->Owner().IsActive() && !hasOtherFocus()) Click();
 }
 
 void This::Say(const std::string& text, std::function<void()> onClick) {

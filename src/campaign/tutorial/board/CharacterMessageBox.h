@@ -39,6 +39,7 @@ public:
 
 protected:
     void OnWake() override;
+    void OnFrame() override;
 
 private:
     void FitBox(const std::string& text);

@@ -4,6 +4,7 @@
 #include "foundation/Clock.h"
 #include "platform/core/scene/Bindings.h"
 #include "platform/drawing/Textures.h"
+#include "platform/ui/Pointer.h"
 
 #include <algorithm>
 #include <cmath>
@@ -18,6 +19,7 @@ namespace {
 constexpr float FadeSeconds = 0.25f;
 // Of the dots on a way, in pixels at 1280 x 720.
 constexpr float DotSize = 11, HeadSize = 30, DotSpacing = 22;
+constexpr float DashLength = 9, DashSpacing = 16, DashWidth = 2.5f;
 
 const zub::Member lightMembers[] = {Field<&Spotlight::margin>("margin"),
                                     Field<&Spotlight::softness>("softness"),
@@ -95,21 +97,42 @@ void Spotlight::Draw(const DrawContext& context) {
     context.List.Draw(nullptr, mesh, context.Tint);
 }
 
-void GuidedWay::Lead(Handle<Object> from, Handle<Object> to) {
+void GuidedWay::Lead(Handle<Object> from, Handle<Object> to, bool hasBorder) {
     from_ = from;
     to_ = to;
+    hasBorder_ = hasBorder;
+}
+
+void GuidedWay::DrawBorder(const DrawContext& context, const Rect& place) const {
+    const auto dashes = [](float from, float length, const auto& draw) {
+        const float count = std::round(length / DashSpacing), step = length / count;
+        for (float i = 0; i < count; ++i) draw(from + (i + 0.5f) * step - DashLength / 2);
+    };
+    const platform::Color ink = context.Tint.Color;
+    for (const float y : {place.y, place.Top() - DashWidth})
+        dashes(place.x, place.width, [&](float x) {
+            context.List.DrawRectangle({x, y, DashLength, DashWidth}, ink);
+        });
+    for (const float x : {place.x, place.Right() - DashWidth})
+        dashes(place.y, place.height, [&](float y) {
+            context.List.DrawRectangle({x, y, DashWidth, DashLength}, ink);
+        });
 }
 
 void GuidedWay::Draw(const DrawContext& context) {
-    if (!from_ || !to_) return;
+    if (!from_ || !to_ || Pointer::Carries(*from_)) return;
     const Rect from = localPlace(Place(), ScreenPlace::Of(*from_)),
                to = localPlace(Place(), ScreenPlace::Of(*to_));
-    const Vector2 start{from.Center().x, from.Top()}, end = to.Center();
+    if (hasBorder_) DrawBorder(context, to);
+    const Vector2 start{from.Center().x, from.Top() + DotSize}, end = to.Center();
     const float length = (end - start).Length();
     if (length < 2 * HeadSize) return;
-    // Up from the card, and then over to its goal.
-    const Vector2 bend{Blend(end.x, start.x, 0.85f), end.y};
-    const auto at = [&](float t) { return Lerp(Lerp(start, bend, t), Lerp(bend, end, t), t); };
+    // Between the rows to the place below the goal, and then up: so it crosses no other cards.
+    const Vector2 bend{end.x, start.y};
+    const auto at = [&](float t) {
+        const float back = 1 - t;
+        return start * (back * back * back) + bend * (3 * t * back) + end * (t * t * t);
+    };
     const float step = DotSpacing / length;
     const float phase = static_cast<float>(std::fmod(zub::Clock::Current().Time() / seconds, 1.0)) * 4;
     for (float t = step * (phase - std::floor(phase)); t < 1 - HeadSize / length; t += step) {

@@ -29,7 +29,8 @@ private:
     platform::Fading<float> darkness_{0};
 };
 
-// Shows the way from one thing to another again and again, with dots that flow along it.
+// Shows the way from one thing to another again and again, with dots that flow along it, until the thing is
+// carried there.
 class GuidedWay : public platform::Graphic {
 public:
     static const zub::MemberTable Members;
@@ -39,13 +40,18 @@ public:
     // For the whole way.
     float seconds = 1.2f;
 
-    void Lead(platform::Handle<platform::Object> from, platform::Handle<platform::Object> to);
+    // The goal can get a dashed border, as an empty slot.
+    void Lead(platform::Handle<platform::Object> from, platform::Handle<platform::Object> to,
+              bool hasBorder = false);
     void Clear() { Lead({}, {}); }
 
     void Draw(const platform::DrawContext& context) override;
 
 private:
+    void DrawBorder(const platform::DrawContext& context, const platform::Rect& place) const;
+
     platform::Handle<platform::Object> from_, to_;
+    bool hasBorder_ = false;
 };
 
 } // namespace quelt

@@ -6,7 +6,6 @@
 #include "campaign/tutorial/board/CameraPositionManager.h"
 #include "campaign/tutorial/board/PlayerView.h"
 #include "campaign/tutorial/board/TutorialUi.h"
-#include "cards/CardDatabaseV2.h"
 #include "cards/XmlLoaders.h"
 #include "foundation/Errors.h"
 #include "foundation/Format.h"
@@ -21,6 +20,7 @@
 #include "shell/widgets/TextMeshValueManager.h"
 #include "uikit/anim/Animations.h"
 #include "uikit/anim/SeqAnim.h"
+#include "uikit/anim/WaitAnims.h"
 #include "uikit/anim/ZubAnimController.h"
 #include "uikit/anim/ZubSeqAnim.h"
 #include "uikit/anim/ZubSoundAnim.h"
@@ -41,6 +41,8 @@ using This = TutorialBbView;
 constexpr float RefreshSeconds = 0.33f, CoverSeconds = 1;
 // Between the cards of one move.
 constexpr float MovePause = 0.08f;
+// Until fighters walk home.
+constexpr float BlowSeconds = 0.9f;
 
 const zub::Member scrollerMembers[] = {Field<&ScrollerEntry::place>("place"),
                                        Field<&ScrollerEntry::scroller>("scroller")};
@@ -79,10 +81,9 @@ ZubBaseScroller& This::Zone(BbScroller place) const {
 }
 
 BbCardRef This::MakeCard(const std::string& id) {
-    if (costs_.empty()) {
+    if (!cards_) {
         QueltServerCore::OrvelXmlLoader loader;
-        const QueltServerCore::CardDatabaseV2 cards(loader);
-        for (const QueltServerCore::DbCard& card : cards.Cards()) costs_[card.stringId] = card.cost;
+        cards_.emplace(loader);
     }
     const Handle<Object> object = Copy(cardPrefab, Owner());
     object->SetName(zub::Format("{0}_{1}", id, nextCardId_++));
@@ -90,8 +91,10 @@ BbCardRef This::MakeCard(const std::string& id) {
     object->Place().SetPosition(birth.Position());
     object->Place().SetLocalScale(birth.LocalScale());
     auto& card = object->Need<BattleboardCard>();
-    const auto cost = costs_.find(id);
-    card.Setup(id, images_, cost == costs_.end() || isToken(id) ? std::nullopt : std::optional(cost->second));
+    const QueltServerCore::DbCard& printed = QueltServerCore::ListCardsExtensions::ById(cards_->Cards(), id);
+    card.Setup(id, images_, isToken(id) ? std::nullopt : std::optional(printed.cost));
+    if (printed.offense) card.offense->Show(std::to_string(*printed.offense));
+    if (printed.defense) card.defense->Show(std::to_string(*printed.defense));
     return card;
 }
 
@@ -168,6 +171,7 @@ void This::Animate(const BbUiAnimation& animation) {
     if (!animation.SoundId.empty())
         animController->Add(entryFor(sounds, animation.SoundId, &SoundEntry::id).sound->CreateAnim());
     const Handle<MusicMan> music = animation.isMyTurnPlayList ? Find<MusicMan>() : nullptr;
+    if (animation.isMyTurnPlayList) isMyTurn_ = *animation.isMyTurnPlayList;
     if (music)
         music->SetPlayList(*animation.isMyTurnPlayList ? BundleHelper::MYTURNMUSIC_BUNDLE
                                                        : BundleHelper::OPPTURNMUSIC_BUNDLE);
@@ -220,7 +224,10 @@ void This::ChangeCard(BattleboardCard& card, const BbCardSettings& settings) {
     if (settings.Highlight) card.SetHighlight(*settings.Highlight);
     if (!settings.Damage) return;
     card.SetDamage(*settings.Damage);
-    if (*settings.Damage > 0) ShowEffect(EffectOn("", card.Owner(), std::to_string(*settings.Damage)));
+    if (*settings.Damage <= 0) return;
+    const bool isFirstBlow = !animController->IsAnimating();
+    ShowEffect(EffectOn("", card.Owner(), std::to_string(*settings.Damage)));
+    if (isFirstBlow) animController->Add(std::make_shared<SleepAnim>(BlowSeconds));
 }
 
 void This::RefreshScrollers(const std::vector<RefreshScrollerData>& all) {

@@ -1,9 +1,12 @@
 #pragma once
 
 #include "campaign/tutorial/view/BbUiAllScreen.h"
+#include "cards/CardDatabaseV2.h"
 #include "platform/core/scene/Component.h"
 #include "shell/bundles/ImageCache.h"
 #include "uikit/anim/IZubAnim.h"
+
+#include <optional>
 
 namespace platform {
 class CanvasGroup;
@@ -21,6 +24,7 @@ class DragController;
 class DragInfo;
 class GameEndPanel;
 class GuidedWay;
+class PhasesInformerPanel;
 class PlayerView;
 class TutorialUi;
 class ZubAnimController;
@@ -78,8 +82,12 @@ public:
     platform::Handle<DragInfo> attackDropZone, inPlayDropZone;
     // From a card that is to be dragged to its goal.
     platform::Handle<GuidedWay> dragWay;
+    // Stands where a champion will lie.
+    platform::Handle<platform::Object> nextSlot;
     platform::Handle<ZubAnimController> animController;
     platform::Handle<platform::CanvasGroup> fadeCanvasGroup;
+    // Both belong to the panel of phases.
+    platform::Handle<PhasesInformerPanel> phasesPanel;
     platform::Handle<PhaseInformerView> phaseView;
     platform::Handle<platform::Object> sidePanelButtonHolder, sidePanelButtonPrefab;
 
@@ -126,6 +134,8 @@ private:
     void ApplyScreen(const BbUiAllScreen& screen);
     void SetSideButtons(const std::vector<BbButton>& buttons);
     void SetCardInput(const BbCardRef& card, const std::optional<CardInputs>& inputs);
+    void ShowWay(const BattleboardCard& card, const platform::Handle<platform::Object>& sheet,
+                 BbCardDropZone goal);
     platform::Handle<DragInfo> GetDropZone(BbCardDropZone zone) const;
     void Open(const ZoomCardScreen& screen);
     void Open(const ZoomScrollerScreen& screen);
@@ -139,7 +149,10 @@ private:
     BbCards allCards_;
     ImageCachePtr images_;
     std::function<platform::TexturePtr(const std::string&)> loadAvatarImage_;
-    std::map<std::string, int, std::less<>> costs_;
+    std::optional<QueltServerCore::CardDatabaseV2> cards_;
+    // What the panel of phases shows.
+    bool isMyTurn_ = true;
+    GamePhasesEnum phase_ = GamePhasesEnum::Main;
     int nextCardId_ = 1;
 };
 

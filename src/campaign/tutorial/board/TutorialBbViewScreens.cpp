@@ -4,6 +4,7 @@
 #include "board/cards/BattleboardEffects.h"
 #include "board/motions/AnimationPace.h"
 #include "board/presentation/CameraShake.h"
+#include "board/presentation/PhasesInformerPanel.h"
 #include "board/ui/GameEndPanel.h"
 #include "campaign/tutorial/board/BattleboardCard.h"
 #include "campaign/tutorial/board/CameraPositionManager.h"
@@ -28,6 +29,8 @@
 #include "uikit/input/DragController.h"
 #include "uikit/input/FlexEvents.h"
 #include "uikit/input/FlexEventTrigger.h"
+
+#include <algorithm>
 
 namespace quelt {
 
@@ -56,12 +59,36 @@ const zub::Member members[] = {
     Required(Field<&This::attackDropZone>("attackDropZone")),
     Required(Field<&This::inPlayDropZone>("inPlayDropZone")),
     Required(Field<&This::dragWay>("dragWay")),
+    Required(Field<&This::nextSlot>("nextSlot")),
     Required(Field<&This::animController>("animController")),
     Required(Field<&This::fadeCanvasGroup>("fadeCanvasGroup")),
+    Required(Field<&This::phasesPanel>("phasesPanel")),
     Required(Field<&This::phaseView>("phaseView")),
     Required(Field<&This::sidePanelButtonHolder>("sidePanelButtonHolder")),
     Required(Field<&This::sidePanelButtonPrefab>("sidePanelButtonPrefab")),
 };
+
+constexpr const char* OpponentName = "Opponent";
+// A card is 100 wide on a canvas, and 1 on the table.
+constexpr float UnitsOfCanvas = 0.01f;
+
+// The phase of a game that a step shows.
+QueltServerCore::GamePhaseEnum phaseOf(GamePhasesEnum kind) {
+    using enum QueltServerCore::GamePhaseEnum;
+    switch (kind) {
+    case GamePhasesEnum::End:
+        return Opp_EndPhase;
+    case GamePhasesEnum::Attack:
+    case GamePhasesEnum::AttackEvent:
+        return Attack_Cur_Events;
+    case GamePhasesEnum::Block:
+        return Block;
+    case GamePhasesEnum::BlockEvent:
+        return Block_Cur_Events;
+    default:
+        return Cur_MainPhase;
+    }
+}
 
 } // namespace
 
@@ -79,8 +106,11 @@ void This::SetScreen(const BbUiAllScreen& screen) {
 }
 
 void This::ApplyScreen(const BbUiAllScreen& screen) {
-    if (screen.Phase)
-        phaseView->UpdatePhase(screen.Phase->Sprite, screen.Phase->Phase, screen.Phase->IsPlayerLocal);
+    if (screen.Phase) {
+        phase_ = screen.Phase->Sprite;
+        phaseView->UpdatePhase(phase_, screen.Phase->Phase, screen.Phase->IsPlayerLocal);
+    }
+    phasesPanel->Show(phaseOf(phase_), isMyTurn_, OpponentName);
     ui->ShowTutorialIndicator(screen.Indicator);
     ui->ShowMessageBox(screen.Popup, screen.PopupButton ? screen.PopupButton->OnClick : nullptr);
     SetSideButtons(screen.Buttons);
@@ -97,7 +127,8 @@ This::Objects This::WhatMatters(const BbUiAllScreen& screen) const {
         const auto inputs = screen.CardInputs.find(ref);
         const bool isUsed = inputs != screen.CardInputs.end() && inputs->second;
         BattleboardCard& card = GetBattleboardCard(ref);
-        if (isUsed || card.HasIndicators() || card.Scroller() == BbScroller::LoyaltyCast)
+        const bool isMeant = std::ranges::count(screen.Lit, ref) > 0;
+        if (isUsed || isMeant || card.HasIndicators() || card.Scroller() == BbScroller::LoyaltyCast)
             things.push_back(card.Owner());
     }
     for (const Handle<Object>& button : sidePanelButtonHolder->Children()) things.push_back(button);
@@ -124,7 +155,13 @@ void This::SetSideButtons(const std::vector<BbButton>& buttons) {
         second->Need<TextMesh>().SetText(one.SecondText);
         button.SetActiveIndicator(one.ShouldEnableIndicator);
         button.SetInteractable(one.IsActive);
-        if (one.OnClick) button.OnClick.Add(one.OnClick);
+        if (!one.OnClick) continue;
+        button.OnClick.Add([pressed = Handle<TextMeshButtonWithIndicator>(button), go = one.OnClick] {
+            // Until the next step has others.
+            pressed->SetActiveIndicator(false);
+            pressed->SetInteractable(false);
+            go();
+        });
     }
 }
 
@@ -144,7 +181,19 @@ void This::SetCardInput(const BbCardRef& ref, const std::optional<CardInputs>& i
     trigger.SetHandlers(FlexEvents::ClickDrag(
         [](const auto&) {},
         std::make_shared<FlexDrag>(zone, inputs->OnDrop, Handle<IDragListener>(dragController.Get()))));
-    dragWay->Lead(card.Owner(), zone->DropZones.at(0)->Owner().Child("Sheet"));
+    ShowWay(card, zone->DropZones.at(0)->Owner().Child("Sheet"), inputs->DropZone);
+}
+
+// Champions stay where they are put, beside those that lie there.
+void This::ShowWay(const BattleboardCard& card, const Handle<Object>& sheet, BbCardDropZone goal) {
+    if (!QueltServerCore::ListCardsExtensions::ById(cards_->Cards(), card.StringId()).IsChampion())
+        return dragWay->Lead(card.Owner(), sheet);
+    ZubBaseScroller& zone =
+        Zone(goal == BbCardDropZone::Attack ? BbScroller::LocalAttack : BbScroller::LocalInPlay);
+    const TransformStruct place = zone.GetScrollerInfo(zone.Count() + 1, 0).back().Loc;
+    nextSlot->Place().SetPosition(place.position);
+    nextSlot->Place().SetLocalScale(place.localScale * UnitsOfCanvas);
+    dragWay->Lead(card.Owner(), nextSlot, true);
 }
 
 Handle<DragInfo> This::GetDropZone(BbCardDropZone zone) const {
@@ -199,7 +248,12 @@ void This::Open(TutorialInputChoice screen) {
 void This::Open(const VictoryUiScreen& screen) {
     cameraShake->StartCameraShake(false);
     animController->Add(std::make_shared<SleepAnim>(cameraShake->ShakeDuration()));
-    victoryView->AnimateEndGame(true, QueltServerCore::EndGameReason::ZeroHealth, screen.OnVictoryClick);
+    // What comes next has a box of its own.
+    const auto goOn = [victory = victoryView, next = screen.OnVictoryClick] {
+        victory->HideInstantly();
+        next();
+    };
+    victoryView->AnimateEndGame(true, QueltServerCore::EndGameReason::ZeroHealth, goOn);
 }
 
 } // namespace quelt

@@ -107,6 +107,7 @@ std::vector<TutorialScript::StepAction> Tutorial1Script::GetSteps(IBbView&) {
             step.WaitForAnimation();
         },
         [](TutorialStep& step) {
+            step.Light({step.Top(OppDiscard)});
             step.ShowClickableMessage(
                 "When a champion takes enough damage in one turn, it is broken and placed in "
                 "the discard pile.",
@@ -166,6 +167,7 @@ std::vector<TutorialScript::StepAction> Tutorial1Script::GetSteps(IBbView&) {
             step.WaitForAnimation();
         },
         [](TutorialStep& step) {
+            step.Light(step.Cards(LocalAttack));
             step.ShowMessage("Tap “Pass” to block with this card.", 1, 18, Bottom);
             step.ShowIndicator("BlockButton");
             step.InputSideButton("Pass", "to Your Post-Block Events");
@@ -175,6 +177,7 @@ std::vector<TutorialScript::StepAction> Tutorial1Script::GetSteps(IBbView&) {
             step.WaitForAnimation();
         },
         [](TutorialStep& step) {
+            step.Light({step.First(LocalAttack), step.First(OppAttack)});
             step.ShowClickableMessage(
                 "Gorm flipped to block the Demon token attack. It can't block again this "
                 "turn. Now the Demon will attack Gorm instead of you.",
@@ -191,12 +194,14 @@ std::vector<TutorialScript::StepAction> Tutorial1Script::GetSteps(IBbView&) {
         },
         [](TutorialStep& step) {
             step.SetPhase("Response Phase", Phase::End, false);
+            step.Light({step.Card(OppInPlay, "demon_token")});
             step.ShowClickableMessage(
                 "Notice that the Demon Token took 13 damage from Gorm’s Offense value. The "
                 "Demon Token breaks because it has only 4 Defense.",
                 1, 20, Left);
         },
         [](TutorialStep& step) {
+            step.Light({step.Card(OppInPlay, "demon_token")});
             step.ShowClickableMessage(
                 "When tokens are broken, they are removed from play instead of being placed "
                 "in the discard pile.",
@@ -207,6 +212,7 @@ std::vector<TutorialScript::StepAction> Tutorial1Script::GetSteps(IBbView&) {
             step.WaitForAnimation();
         },
         [](TutorialStep& step) {
+            step.Light({step.First(LocalInPlay)});
             step.ShowClickableMessage(
                 "Gorm also took 4 damage from the Demon Token’s Offense, but it is not broken "
                 "because it has 14 Defense.",

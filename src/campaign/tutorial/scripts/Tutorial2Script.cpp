@@ -35,6 +35,7 @@ std::vector<TutorialScript::StepAction> Tutorial2Script::GetSteps(IBbView&) {
             step.WaitForAnimation();
         },
         [](TutorialStep& step) {
+            step.Light(step.Cards(OppAttack));
             step.ShowClickableMessage("Your opponent has decided to attack you with their Wolf Token!", 2, 2,
                                       Bottom);
         },
@@ -81,6 +82,7 @@ std::vector<TutorialScript::StepAction> Tutorial2Script::GetSteps(IBbView&) {
             step.WaitForAnimation();
         },
         [](TutorialStep& step) {
+            step.Light({step.Top(LocalDiscard)});
             step.ShowClickableMessage("Notice that Events go into the discard pile when played.", 2, 7, Top);
         },
         [](TutorialStep& step) {
@@ -116,6 +118,7 @@ std::vector<TutorialScript::StepAction> Tutorial2Script::GetSteps(IBbView&) {
             step.WaitForAnimation();
         },
         [](TutorialStep& step) {
+            step.Light(step.Cards(LocalAttack));
             step.ShowMessage("Select “Block”", 2, 12, Left);
             step.ShowIndicator("BlockButton");
             step.InputSideButton("Block");
@@ -164,12 +167,14 @@ std::vector<TutorialScript::StepAction> Tutorial2Script::GetSteps(IBbView&) {
             step.WaitForAnimation();
         },
         [](TutorialStep& step) {
+            step.Light(step.Cards(OppAttack));
             step.ShowClickableMessage(
                 "Your opponent was able to destroy your champion! However, because a blocker "
                 "was declared, you will take no damage.",
                 2, 16, Default);
         },
         [](TutorialStep& step) {
+            step.Light(step.Cards(OppAttack));
             step.ShowClickableMessage(
                 "Since the Zombie was killed before the champions fought, it dealt no damage "
                 "to the Wolf.",

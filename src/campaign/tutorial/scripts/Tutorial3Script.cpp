@@ -176,6 +176,7 @@ std::vector<TutorialScript::StepAction> Tutorial3Script::GetSteps(IBbView&) {
             step.WaitForAnimation();
         },
         [](TutorialStep& step) {
+            step.Light(step.Cards(LocalInPlay));
             step.ShowClickableMessage("We have an opportunity to attack our opponent. Declare your attacker.",
                                       3, 12, Default);
         },
@@ -189,6 +190,7 @@ std::vector<TutorialScript::StepAction> Tutorial3Script::GetSteps(IBbView&) {
             step.WaitForAnimation();
         },
         [](TutorialStep& step) {
+            step.Light(step.Cards(LocalAttack));
             step.ShowMessage("Tap “Attack”.", 3, 14, Left);
             step.ShowIndicator("BlockButton");
             step.InputSideButton("Attack");
@@ -196,6 +198,7 @@ std::vector<TutorialScript::StepAction> Tutorial3Script::GetSteps(IBbView&) {
         },
         [](TutorialStep& step) {
             step.SetPhase("Attack Phase", Phase::Attack, false);
+            step.Light(step.Cards(LocalAttack));
             step.ShowClickableMessage(
                 "Since your opponent has no champions in play, or cards that are playable from "
                 "their hand, your attack will go through successfully.",

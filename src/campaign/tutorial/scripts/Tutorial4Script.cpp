@@ -72,10 +72,12 @@ std::vector<TutorialScript::StepAction> Tutorial4Script::GetSteps(IBbView&) {
         },
         [](TutorialStep& step) {
             step.ShowIndicator("InPlayZone");
+            step.Light(step.Cards(OppInPlay));
             step.ShowMessage("Let’s play this card to deal with our opponent's champions.", 4, 8, Default);
             step.InputDragIntoPlay(step.Card(LocalHand, "angel_of_death"));
         },
         [](TutorialStep& step) {
+            step.Light(step.Cards(OppInPlay));
             step.ShowMessage("Select the two Evil cards in your hand.", 4, 9, Center);
             step.MoveCard(step.Card(LocalHand, "angel_of_death"), LocalInPlay);
             const BbCards hand = step.Cards(LocalHand);

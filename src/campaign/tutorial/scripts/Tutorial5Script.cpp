@@ -136,6 +136,7 @@ std::vector<StepAction> Tutorial5Script::GetSteps(IBbView&) {
         askForAnotherBlocker,
         oneMoreBlocks,
         [](TutorialStep& step) {
+            step.Light(step.Cards(LocalAttack));
             step.ShowMessage("Tap “Block”.", 5, 7, Left);
             step.ShowIndicator("BlockButton");
             step.InputSideButton("Block");
@@ -194,12 +195,14 @@ std::vector<StepAction> Tutorial5Script::GetSteps(IBbView&) {
             step.WaitForAnimation();
         },
         [](TutorialStep& step) {
+            step.Light({step.Top(OppDiscard)});
             step.ShowClickableMessage(
                 "The combined offense of the demon tokens (4 x 3 = 12) was enough to break the "
                 "Lurking Giant.",
                 5, 8, Default);
         },
         [](TutorialStep& step) {
+            step.Light(step.Cards(LocalInPlay));
             step.ShowClickableMessage(
                 "However, the Lurking Giant's offense of 11 was not enough to break all our "
                 "Demon Tokens.",

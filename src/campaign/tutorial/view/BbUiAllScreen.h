@@ -106,6 +106,8 @@ struct BbUiAllScreen {
     // The name of what a pointer shows; none when empty.
     std::string Indicator;
     std::optional<BbMessage> Popup;
+    // Cards that the message is about.
+    BbCards Lit;
     // What a click on the message does.
     std::optional<BbButton> PopupButton;
     // Stays as it is when missing.

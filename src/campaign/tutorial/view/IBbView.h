@@ -125,13 +125,4 @@ public:
     virtual void ClearOfPreviousStep() = 0;
 };
 
-namespace BbViewExtensions {
-
-// The first card with this id. Throws when there is none.
-BbCardRef GetCard(const IBbView& view, BbScroller scroller, std::string_view stringId);
-BbCards GetCards(const IBbView& view, BbScroller scroller,
-                 const std::function<bool(const IBbCard&)>& predicate);
-
-} // namespace BbViewExtensions
-
 } // namespace quelt

@@ -1,23 +1,17 @@
 #include "campaign/tutorial/view/InputTargetsController.h"
 
+#include "cards/CardDatabaseV2.h"
+#include "cards/XmlLoaders.h"
 #include "foundation/Format.h"
-
-#include <cctype>
-#include <sstream>
 
 namespace quelt {
 
 namespace {
 
-// "angel_of_light" is Angel Of Light.
 std::string nameOf(const std::string& stringId) {
-    std::string name, word;
-    for (std::istringstream words(stringId); std::getline(words, word, '_');) {
-        if (word.empty()) continue;
-        word[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(word[0])));
-        name += (name.empty() ? "" : " ") + word;
-    }
-    return name;
+    QueltServerCore::OrvelXmlLoader loader;
+    const QueltServerCore::CardDatabaseV2 cards(loader);
+    return QueltServerCore::ListCardsExtensions::ById(cards.Cards(), stringId).name;
 }
 
 } // namespace

@@ -7,6 +7,17 @@
 
 namespace quelt {
 
+namespace {
+
+// The game server has said no. All else may mean that only its answer was lost on the way.
+bool isRefusal(const HttpStatusException& failure) {
+    constexpr std::int64_t badGateway = 502, gatewayTimeout = 504;
+    return failure.StatusCode >= 400 && failure.StatusCode != badGateway &&
+           failure.StatusCode != gatewayTimeout;
+}
+
+} // namespace
+
 void CreateAccountController::Startup(platform::Handle<ICreateAccountView> view,
                                       std::shared_ptr<ICreateAccountNet> net,
                                       LoginTools::LoggedIn onAccountCreated,
@@ -41,7 +52,11 @@ void CreateAccountController::Register() {
 }
 
 void CreateAccountController::RegisterFailure(const HttpStatusException& failure) {
-    view_->ShowInfoPopup(FailureText(failure), "OK", [] { Nav2Manager::Instance()->PopScreen(); }, "", {});
+    // The form stays as it is: another name may do.
+    if (isRefusal(failure)) return view_->ShowInfoPopup(FailureText(failure), "OK", {}, "", {});
+    view_->ShowInfoPopup(
+        FailureText(failure) + "\nYour account may have been made all the same. Try to sign in with it.",
+        "Sign in", [] { Nav2Manager::Instance()->PopScreen(); }, "Back", {});
 }
 
 } // namespace quelt

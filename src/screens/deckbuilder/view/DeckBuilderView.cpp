@@ -33,6 +33,7 @@
 #include "shell/nav/Nav2Screen.h"
 #include "shell/popups/InfoPopupV2.h"
 #include "shell/popups/InfoPopupV2TMP.h"
+#include "shell/widgets/PageArrow.h"
 
 #include <algorithm>
 
@@ -68,6 +69,7 @@ const zub::Member members[] = {
     Required(Field<&View::deckScroller>("deckScroller")),
     Required(Field<&View::deckNameTxt>("deckNameTxt")),
     Required(Field<&View::deckTotalQtyText>("deckTotalQtyText")),
+    Field<&View::deckTotalWord>("deckTotalWord"),
     Required(Field<&View::totalGoodGold>("totalGoodGold")),
     Required(Field<&View::totalGood>("totalGood")),
     Required(Field<&View::totalEvilGold>("totalEvilGold")),
@@ -101,7 +103,7 @@ constexpr const char* ExitPrompt = "You will not be able to play this deck in {0
 constexpr const char* UnsavedPrompt = "The last changes have not been saved.";
 constexpr double SavingSeconds = 1;
 constexpr double FlightSeconds = 0.26;
-constexpr float EmptyTotal = 0.4f, DimmedArrow = 0.35f;
+constexpr float EmptyTotal = 0.4f;
 
 std::string linesOf(const ValidationResults& results) {
     std::string lines;
@@ -176,13 +178,15 @@ void View::SetExitAction(Validate validate, Action onSave, DeckBuilderMode mode)
 }
 
 void View::Exit(const Validate& validate, const Action& onSave, DeckBuilderMode mode) {
-    const bool isCampaign = mode == DeckBuilderMode::Campaign;
+    const bool isCampaign = mode == DeckBuilderMode::Campaign; // such decks are saved at every change
+    const bool asks = asksBeforeExit_ && !isCampaign;
+    if (asks && HasChanges && !HasChanges()) return screen->PopScreen();
     const auto saveAndExit = [this, onSave, isCampaign] {
         Save(onSave);
         if (isCampaign) screen->PopScreen();
     };
     const ValidationResults results = validate();
-    if (results.Ok() && !asksBeforeExit_) return saveAndExit();
+    if (results.Ok() && !asks) return saveAndExit();
     const std::string question =
         results.Ok() ? UnsavedPrompt
                      : zub::Format(ExitPrompt, isCampaign ? "Campaign" : "Constructed", linesOf(results));
@@ -265,6 +269,7 @@ void View::SetDeckTotals(const std::string& totalCards, const std::string& goodG
                          const std::string& sageFree, const std::string& wildGold,
                          const std::string& wildFree) {
     deckTotalQtyText->SetText(totalCards);
+    if (deckTotalWord) deckTotalWord->SetText(totalCards == "1" ? "card" : "cards");
     const auto show = [](const Text& gold, const std::string& goldCards, const Text& free,
                          const std::string& freeCards) {
         gold->SetText(goldCards);
@@ -280,8 +285,11 @@ void View::SetDeckTotals(const std::string& totalCards, const std::string& goodG
 }
 
 void View::SetResetAction(Action onReset) {
-    bind(*resetBtn,
-         [this, onReset = std::move(onReset)] { infoPopupTMP->Show(ResetPrompt, "OK", onReset, "Cancel"); });
+    const auto reset = [this, onReset = std::move(onReset)] {
+        AskBeforeExit();
+        onReset();
+    };
+    bind(*resetBtn, [this, reset] { infoPopupTMP->Show(ResetPrompt, "OK", reset, "Cancel"); });
 }
 
 void View::SetOnExportAction(std::function<std::string()> onExport) {
@@ -292,13 +300,16 @@ void View::SetOnExportAction(std::function<std::string()> onExport) {
 }
 
 void View::SetOnImportAction(std::function<void(const std::string&)> onImport) {
-    bind(*importBtn, [onImport = std::move(onImport)] {
+    bind(*importBtn, [this, onImport = std::move(onImport)] {
+        const std::string code = platform::UserInterface::Current().Window().ReadClipboard();
         try {
-            onImport(platform::UserInterface::Current().Window().ReadClipboard());
+            onImport(code);
         } catch (const std::exception& error) {
             zub::ZubLogger::Log("[DeckBuilderView] " + std::string(error.what()));
             return QueltNotificationsManager::Tell("Invalid deck code");
         }
+        if (zub::Trim(code).empty()) return QueltNotificationsManager::Tell("Invalid deck code");
+        AskBeforeExit(); // the deck before it may have been a finished one
         QueltNotificationsManager::Tell("Deck imported");
     });
 }
@@ -343,13 +354,8 @@ void View::SetPaginationActions(Action onNextPage, Action onPrevPage) {
 }
 
 void View::SetPaginationBtnsState(bool isPrevActive, bool isNextActive) {
-    const auto show = [](platform::Button& button, bool isActive) {
-        button.SetInteractable(isActive);
-        for (const auto& sign : button.Owner().OnChildren<platform::Graphic>())
-            sign->SetAlpha(isActive ? 1 : DimmedArrow);
-    };
-    show(*prevPageBtn, isPrevActive);
-    show(*nextPageBtn, isNextActive);
+    OfferPage(*prevPageBtn, isPrevActive);
+    OfferPage(*nextPageBtn, isNextActive);
 }
 
 // --- Cells and lines ---

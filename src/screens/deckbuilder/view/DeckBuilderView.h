@@ -59,6 +59,7 @@ public:
     Object deckContentRoot, deckEntryPrefab;
     platform::Handle<platform::ScrollView> deckScroller;
     Text deckNameTxt, deckTotalQtyText;
+    Text deckTotalWord; // "cards", behind their number; may be missing
     Text totalGoodGold, totalGood, totalEvilGold, totalEvil, totalSageGold, totalSage, totalWildGold,
         totalWild;
     Button resetBtn, exportBtn, importBtn, viewValidationResultBtn, exitBtn, popupSaveBtn, deckRenameBtn;
@@ -74,6 +75,9 @@ public:
     Object dragObject;
     platform::Handle<platform::RawImage> dragImage;
     platform::Handle<platform::Panel> poolDropZone, deckDropZone;
+
+    // Whether the deck differs from the one that was opened. Without it every deck may.
+    std::function<bool()> HasChanges;
 
     // Loads the pictures, then hands over; without pictures, too.
     zub::Routine StartupRoutine(std::function<void()> onLoaded);
