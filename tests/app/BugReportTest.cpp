@@ -190,7 +190,11 @@ TEST_F(BugReportTest, WhatWentWrongIsToldAndTheFormStaysFilled) {
     Click("SystemInfo");
     const std::pair<Failure, const char*> failures[] = {
         {{.What = Failure::Refused, .Times = 1, .Sentence = "Back at <b>noon</b>."}, "Back at <b>noon</b>."},
-        {{.What = Failure::Refused, .Times = 1, .Status = 200, .Sentence = "Full"}, "Error: Full"},
+        {{.What = Failure::Refused,
+          .Times = 1,
+          .Status = 200,
+          .Sentence = R"({"result": "err", "message": "Full"})"},
+         "Error: Full"},
         {{.What = Failure::Rubbish, .Times = 1}, "Error: Unable to parse result"},
         {{.What = Failure::Dropped, .Times = 1}, "Error: Server returned nothing"}};
     for (const auto& [failure, words] : failures) {

@@ -155,7 +155,11 @@ TEST_F(DecksAtTheServer, StayAsTheyWereWhenSavingFails) {
     game.Builder().SetName("Hollow Pack");
     const Failure failures[] = {
         {.Address = "Save2", .What = Failure::Refused, .Times = 1},
-        {.Address = "Save2", .What = Failure::Refused, .Times = 1, .Status = 200, .Sentence = "No room"},
+        {.Address = "Save2",
+         .What = Failure::Refused,
+         .Times = 1,
+         .Status = 200,
+         .Sentence = R"({"result": "err", "message": "No room"})"},
         {.Address = "Save2", .What = Failure::Dropped, .Times = 1},
         {.Address = "Save2", .What = Failure::Rubbish, .Times = 1},
     };
@@ -209,8 +213,11 @@ TEST_F(DecksAtTheServer, AreEmptiedOnceTheServerHasDoneSo) {
         game.Frames(10, 0.05);
         game.Click("Message/Box/Buttons/Button2");
     };
-    Server->AddFailure(
-        {.Address = "Save2", .What = Failure::Refused, .Times = 1, .Status = 200, .Sentence = "Not today"});
+    Server->AddFailure({.Address = "Save2",
+                        .What = Failure::Refused,
+                        .Times = 1,
+                        .Status = 200,
+                        .Sentence = R"({"result": "err", "message": "Not today"})"});
     game.Click("Decks");
     reset();
     ASSERT_TRUE(game.Until([] { return bool(platform::Find<InfoPopupV2>()); }));
@@ -245,8 +252,9 @@ TEST_F(DecksAtTheServer, WantANewSignInWhenTheSessionHasEnded) {
     LoginInfo::Instance()->RecordLogin("Cora", "old", "3");
     game.Press(game.Builder().popupSaveBtn);
     game.Wait("DoNetworkScreen2");
-    ASSERT_TRUE(game.Until([&] { return game.IsShown("Ok"); }));
-    game.Click("Ok");
+    ASSERT_TRUE(game.Until([] { return bool(platform::Find<InfoPopupV2>()); }));
+    game.Frames(10, 0.05);
+    game.Click("Message/Box/Buttons/Button1");
     game.SignIn();
     game.WaitForBuilder();
     EXPECT_EQ(game.Total(), "3");

@@ -59,7 +59,7 @@ TEST_F(DeckSavingTest, WaitsWhileThePlayerIsElsewhere) {
     Click("Add");
     PlayOnlineScreenStarter::OpenOnlineGame(42, 0); // as news of a game do
     Wait("DoNetworkScreen2");
-    ASSERT_TRUE(WaitFor("Ok"));
+    ASSERT_TRUE(WaitFor("Message"));
     PressKey(Key::Return);
     ASSERT_TRUE(WaitFor("Angel of the Gate"));
     EXPECT_EQ(Get<Label>("Total").Text(), "1");

@@ -146,7 +146,7 @@ TEST_F(NetworkScreen, ATokenThatFitsIntoNoRequestIsTold) {
     DoNetwork::PushSubmitOnce(ZubNetworkRequest::Get(Server.Url(), session->GetAuthHeaders()), "Loading", {});
     ASSERT_TRUE(RunUntilOnTop("DoNetworkScreen2"));
     EXPECT_EQ(ReadMessage(), "|Please sign in again.");
-    EXPECT_TRUE(RunUntilOnTop("Builder"));
+    EXPECT_FALSE(session->IsLoggedIn()) << "he is led to where he signs in";
 }
 
 TEST_F(NetworkScreen, AFailedChangeIsToldAndLeadsBackToWhoAsked) {
