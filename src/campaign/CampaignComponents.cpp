@@ -1,5 +1,7 @@
 #include "campaign/CampaignComponents.h"
 
+#include "campaign/cutscenes/AmbientEffects.h"
+#include "campaign/cutscenes/CutsceneAnimator.h"
 #include "campaign/cutscenes/CutsceneController.h"
 #include "campaign/missions/CampaignButton.h"
 #include "campaign/missions/CampaignEnds.h"
@@ -9,6 +11,7 @@
 #include "campaign/missions/CampaignPrebattleView.h"
 #include "campaign/missions/CampaignSelectScreen.h"
 #include "campaign/missions/DescriptionPanel.h"
+#include "campaign/missions/ResumeEncounterPopup.h"
 #include "platform/core/scene/ComponentFactory.h"
 
 namespace quelt {
@@ -24,6 +27,10 @@ void RegisterCampaign() {
                            ClassOf<DescriptionPanel>(),
                            ClassOf<CampaignMissionDescription::DescriptionPanelStateMachine>(),
                            ClassOf<CampaignNarrator>(), ClassOf<CutsceneController>()});
+    ComponentFactory::Add({ClassOf<CutsceneAnimator>(), ClassOf<CloudsManager>(),
+                           ClassOf<CloudObjectManager>(), ClassOf<CloudSpawner>(), ClassOf<CloudScript>(),
+                           ClassOf<RoadEffectManager>(), ClassOf<RotationController>(),
+                           ClassOf<ResumeEncounterPopup>()});
 }
 
 } // namespace quelt
