@@ -120,10 +120,10 @@ const LuaClass<LoopScript>& LuaTypeOf(const LoopScript*) {
 }
 
 const LuaClass<CampaignScript>& LuaTypeOf(const CampaignScript*) {
-    static const LuaClass<CampaignScript> type{
-        "CampaignScript",
-        {LuaField("Deck", &CampaignScript::Deck), LuaMethod("SetInit", &CampaignScript::SetInit),
-         LuaMethod("SetMainLoop", &CampaignScript::SetMainLoop)}};
+    static const LuaClass<CampaignScript> type{"CampaignScript",
+                                               {LuaField("Deck", &CampaignScript::Deck),
+                                                LuaMethod("SetInit", &CampaignScript::SetInit),
+                                                LuaMethod("SetMainLoop", &CampaignScript::SetMainLoop)}};
     return type;
 }
 
@@ -148,8 +148,7 @@ CampaignScript::~CampaignScript() {
 std::unique_ptr<CampaignScript> CampaignScript::Load(std::string_view text, DeckGenerator::Cards cards) {
     std::unique_ptr<CampaignScript> campaign(new CampaignScript);
     campaign->script_->SetGlobal("campaign", std::ref(*campaign));
-    campaign->script_->SetGlobal("EmptyDeck",
-                                 [cards = std::move(cards)] { return DeckGenerator(cards); });
+    campaign->script_->SetGlobal("EmptyDeck", [cards = std::move(cards)] { return DeckGenerator(cards); });
     campaign->script_->Run(text);
     return campaign;
 }
