@@ -3,6 +3,8 @@
 #include "campaign/cutscenes/AmbientEffects.h"
 #include "campaign/cutscenes/CutsceneAnimator.h"
 #include "campaign/cutscenes/CutsceneController.h"
+#include "campaign/map/CampaignPrebattleScreen.h"
+#include "campaign/map/MissionTab.h"
 #include "campaign/missions/CampaignButton.h"
 #include "campaign/missions/CampaignEnds.h"
 #include "campaign/missions/CampaignMission.h"
@@ -30,7 +32,8 @@ void RegisterCampaign() {
     ComponentFactory::Add({ClassOf<CutsceneAnimator>(), ClassOf<CloudsManager>(),
                            ClassOf<CloudObjectManager>(), ClassOf<CloudSpawner>(), ClassOf<CloudScript>(),
                            ClassOf<RoadEffectManager>(), ClassOf<RotationController>(),
-                           ClassOf<ResumeEncounterPopup>()});
+                           ClassOf<ResumeEncounterPopup>(), ClassOf<CampaignPrebattleScreen>(),
+                           ClassOf<MissionTab>()});
 }
 
 } // namespace quelt
