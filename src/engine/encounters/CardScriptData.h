@@ -11,8 +11,29 @@
 #include <vector>
 
 // Encounters: games in which a script says what the computer player does in each phase, and what must hold
-// there. These are the records that a definition in XML is read into. The scripted player marks in them which
-// tests have run, and how.
+// there. These are the records that a definition is read into:
+//
+//     <Encounter>
+//         <Name>The Den</Name>
+//         <Player Name="Ann" GoesFirst="true"><Deck><Card Name="bear" Quantity="30"/></Deck></Player>
+//         <AI Name="Wolf" Health="20">
+//             <Deck><Repeat Count="15"><Card Name="wolf,old_wolf"/><Card Name="howl"/></Repeat></Deck>
+//             <StartHand><Card Name="howl"/></StartHand>
+//             <TurnPhases>
+//                 <Phase Id="Cur_MainPhase">
+//                     <PlayCard CardName="howl"><IfNoActionTaken/></PlayCard>
+//                     <DeclareAttackers MaxAttackers="3"/>
+//                     <ResolveEffect Id="bite">
+//                         <TargetSelector SelectCards="Opponent.InPlay"/>
+//                     </ResolveEffect>
+//                     <Test Description="First turn"><Assert Name="howled"><ActionTaken/></Assert></Test>
+//                 </Phase>
+//             </TurnPhases>
+//         </AI>
+//     </Encounter>
+//
+// A deck is stacked from its last line up. The scripted player marks in the records which tests have run, and
+// how.
 namespace QueltServerCore {
 
 // A line of a deck.
