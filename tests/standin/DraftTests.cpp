@@ -16,11 +16,10 @@ protected:
             player.Get("/GloamDraft/LoadDraftMoves?draftid=" + std::to_string(id) + "&ts=1" + more).Body);
     }
     platform::WebReply Pick(Caller& player, int order, const Json& cards) {
-        return player.Post("/GloamDraft/AddMove",
-                           Json{{"draftId", std::to_string(id)},
-                                {"moveOrder", std::to_string(order)},
-                                {"moveData", {{"MoveType", 0}, {"Cards", cards}}}}
-                               .dump());
+        return player.Post("/GloamDraft/AddMove", Json{{"draftId", std::to_string(id)},
+                                                       {"moveOrder", std::to_string(order)},
+                                                       {"moveData", {{"MoveType", 0}, {"Cards", cards}}}}
+                                                      .dump());
     }
     // The first ones of the hand; gives the move.
     Json Pick(Caller& player) {
@@ -50,8 +49,7 @@ TEST_F(DraftTest, LeadsToAGameWithBothDecks) {
 
     const int game = end.at("gameId");
     EXPECT_NE(game, id);
-    const Json record =
-        dataOf(ann.Get("/Game/ListMoves?GameId=" + std::to_string(game)), game).at("game");
+    const Json record = dataOf(ann.Get("/Game/ListMoves?GameId=" + std::to_string(game)), game).at("game");
     Json cards;
     for (const Json& item : record.at("player1startingdeck").at("Items")) cards.push_back(item.at("Name"));
     EXPECT_EQ(cards, state.at("decks")[0]);
@@ -64,7 +62,8 @@ TEST_F(DraftTest, EachPickCountsOnce) {
     const Json one{hand[2]}, other{hand[3]};
     const std::pair<int, Json> refused[] = {
         {1, one}, {3, one}, {2, Json{hand[0], hand[1]}}, {2, Json{"no_such_card"}}, {2, Json::array()}};
-    for (const auto& [order, cards] : refused) EXPECT_EQ(Pick(ann, order, cards).Status, 409) << order << cards;
+    for (const auto& [order, cards] : refused)
+        EXPECT_EQ(Pick(ann, order, cards).Status, 409) << order << cards;
     for (int i = 0; i < 2; ++i) EXPECT_THAT(Pick(ann, 2, one).Body, HasSubstr(R"("result":"OK")"));
     EXPECT_EQ(Pick(ann, 2, other).Status, 409);
     EXPECT_EQ(Pick(ann, 3, other).Status, 409) << "she waits for Bob";
@@ -78,7 +77,8 @@ TEST_F(DraftTest, EachPickCountsOnce) {
     ASSERT_THAT(news.at("moves"), SizeIs(1));
     EXPECT_THAT(news.at("moves")[0].at("Cards"), SizeIs(4));
     EXPECT_NEAR(news.at("secondsLeft"), 40, 1);
-    EXPECT_EQ(Caller(server, "Cora").Get("/GloamDraft/LoadDraftMoves?draftid=" + std::to_string(id)).Status, 403);
+    EXPECT_EQ(Caller(server, "Cora").Get("/GloamDraft/LoadDraftMoves?draftid=" + std::to_string(id)).Status,
+              403);
 }
 
 TEST_F(DraftTest, TheThirdMissedTurnLoses) {

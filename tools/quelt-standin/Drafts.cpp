@@ -235,9 +235,9 @@ std::optional<NextMatch> Drafts::NextFor(const Account& player) {
     for (const Side& side : RunningFor(player)) {
         const double left = side.Of.SecondsLeft();
         if (!side.Own.HasPicked() && (!next || left < next->SecondsLeft))
-            next = {left, OkReply({{"gameItem", EntryFor(side)},
-                                   {"gameData", ""},
-                                   {"draftData", WholeDraft(side)}})};
+            next = {
+                left,
+                OkReply({{"gameItem", EntryFor(side)}, {"gameData", ""}, {"draftData", WholeDraft(side)}})};
     }
     return next;
 }

@@ -6,8 +6,8 @@
 
 namespace standin {
 
-// Two players build their decks from one pool of cards. Each has a numbered list of moves of his own: what he is
-// dealt or handed, and what he keeps. A game with both decks follows.
+// Two players build their decks from one pool of cards. Each has a numbered list of moves of his own: what he
+// is dealt or handed, and what he keeps. A game with both decks follows.
 class Drafts {
 public:
     Drafts(Games& games, Channels& channels, Wire& net) : games_(games), channels_(channels), net_(net) {}
@@ -17,7 +17,8 @@ public:
     int Start(const Account& first, const Account& second, bool isAsync);
     bool Has(int id) const { return drafts_.contains(id); }
     bool IsRunning(int id) { return Find(id).IsRunning(); }
-    // {"status", "winner", "gameid", "missed": [], "decks": [[]]} in JSON, with the numbers that clients know.
+    // {"status", "winner", "gameid", "missed": [], "decks": [[]]} in JSON, with the numbers that clients
+    // know.
     std::string StateOf(int id);
     // As if so many seconds had gone by in this draft.
     void PassTime(int id, double seconds);
