@@ -1,0 +1,31 @@
+#include "online/gloamdraft/board/DraftTimer.h"
+
+#include "foundation/Clock.h"
+#include "platform/ui/TextMesh.h"
+
+namespace quelt {
+
+using zub::Field;
+
+namespace {
+
+const zub::Member members[] = {platform::Required(Field<&DraftTimer::text>("text"))};
+
+} // namespace
+
+const zub::MemberTable DraftTimer::Members{"DraftTimer", &Component::Members, members};
+
+void DraftTimer::StartTimer(float seconds) {
+    endTime_ = zub::Clock::Current().Time() + seconds;
+    OnFrame();
+}
+
+float DraftTimer::GetTimeLeft() const {
+    return std::max(0.f, static_cast<float>(endTime_ - zub::Clock::Current().Time()));
+}
+
+void DraftTimer::OnFrame() {
+    text->SetText(std::to_string(static_cast<int>(GetTimeLeft())));
+}
+
+} // namespace quelt
