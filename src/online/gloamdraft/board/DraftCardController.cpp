@@ -40,6 +40,7 @@ constexpr float HeadStart = 0.1f;
 // A card of the deck becomes a strip when it has nearly arrived.
 constexpr double StripDelay = 0.26, StripSeconds = 0.16;
 constexpr double BurnSeconds = 0.5;
+constexpr Color Charred{0.3f, 0.08f, 0.04f, 1};
 
 const zub::Member members[] = {
     Required(Field<&This::myHand>("myHand")),
@@ -222,18 +223,18 @@ void This::BurnRest(const Ids& taken) {
 void This::Burn(DraftViewCard& card) const {
     const MeshRenderer& face = *card.face;
     Object& burning = *Object::Make("Burning");
-    burning.Add<DrawGroup>()->Order = 1;
+    burning.Add<DrawGroup>();
     burning.Place().SetPosition(face.Owner().Place().Position());
-    burning.Place().SetLocalScale(face.Owner().Place().Scale());
+    // Flat, for what lies behind a card would show through.
+    burning.Place().SetLocalScale(Scaled(face.Owner().Place().Scale(), {1, 1.4f, 1}));
     const Handle<MeshRenderer> picture = burning.Add<MeshRenderer>();
-    picture->SetShapeOf(face);
     picture->SetMaterial(std::make_shared<Material>(face.Materials().At(0)));
-    const auto fade = [&](Color color, double seconds, double delay) {
-        platform::Animate(Change(*picture, &MeshRenderer::Color, &MeshRenderer::SetColor, color), seconds,
-                          {.Ease = Ease::Linear, .Delay = delay});
+    const auto fade = [&](Color color, double delay) {
+        platform::Animate(Change(*picture, &MeshRenderer::Color, &MeshRenderer::SetColor, color),
+                          BurnSeconds / 2, {.Ease = Ease::Linear, .Delay = delay});
     };
-    fade({1, 0.5f, 0.2f, 1}, BurnSeconds * 0.4, 0);
-    fade({0.1f, 0.03f, 0.02f, 0}, BurnSeconds * 0.6, BurnSeconds * 0.4);
+    fade(Charred, 0);
+    fade(Charred.WithAlpha(0), BurnSeconds / 2);
     Copy(flames)->Place().SetPosition(burning.Place().Position() + flames->Place().LocalPosition());
     burning.Destroy(BurnSeconds);
     card.Owner().Need<CardMotion>().Vanish(BurnSeconds);

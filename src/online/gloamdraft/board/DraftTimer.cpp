@@ -9,7 +9,11 @@ using zub::Field;
 
 namespace {
 
-const zub::Member members[] = {platform::Required(Field<&DraftTimer::text>("text"))};
+constexpr float LastSeconds = 6;
+
+const zub::Member members[] = {platform::Required(Field<&DraftTimer::text>("text")),
+                               Field<&DraftTimer::color>("color"),
+                               Field<&DraftTimer::lastSecondsColor>("lastSecondsColor")};
 
 } // namespace
 
@@ -24,7 +28,12 @@ float DraftTimer::GetTimeLeft() const {
     return std::max(0.f, static_cast<float>(endTime_ - zub::Clock::Current().Time()));
 }
 
+bool DraftTimer::IsInLastSeconds() const {
+    return GetTimeLeft() > 0 && GetTimeLeft() <= LastSeconds;
+}
+
 void DraftTimer::OnFrame() {
+    text->SetColor(GetTimeLeft() <= LastSeconds ? lastSecondsColor : color);
     text->SetText(std::to_string(static_cast<int>(GetTimeLeft())));
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/core/scene/Color.h"
 #include "platform/core/scene/Component.h"
 
 namespace platform {
@@ -15,8 +16,11 @@ public:
     const zub::MemberTable& GetMembers() const override { return Members; }
 
     platform::Handle<platform::TextMesh> text;
+    platform::Color color, lastSecondsColor;
 
     void StartTimer(float seconds);
+    // When there is a little left.
+    bool IsInLastSeconds() const;
     // Never below 0.
     float GetTimeLeft() const;
 

@@ -31,7 +31,6 @@ namespace {
 using This = DraftViewController;
 
 constexpr double FadeSeconds = 0.5;
-constexpr float LastSeconds = 6;
 // So long nobody expects anything after the last thing that he has seen.
 constexpr double Patience = 1;
 
@@ -223,10 +222,10 @@ void This::OnFrame() {
 }
 
 void This::WarnOfTime() {
-    const float left = Timer().value_or(0);
-    const bool isWarning = left > 0 && left <= LastSeconds && standardInput->Owner().IsActive();
+    const bool isWarning =
+        clock->IsActive() && timer->IsInLastSeconds() && standardInput->Owner().IsActive();
     lastSecondsGlow->SetActive(isWarning);
-    const int second = isWarning ? static_cast<int>(left) : 0;
+    const int second = isWarning ? static_cast<int>(timer->GetTimeLeft()) + 1 : 0;
     if (std::exchange(warnedSecond_, second) != second && isWarning) lastSecondsSound->Play();
 }
 
