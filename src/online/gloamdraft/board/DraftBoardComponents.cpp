@@ -9,6 +9,7 @@
 #include "online/gloamdraft/board/DraftTimer.h"
 #include "online/gloamdraft/board/DraftViewController.h"
 #include "online/gloamdraft/board/DraftZoomCardView.h"
+#include "online/gloamdraft/board/TableBackdrop.h"
 #include "platform/core/scene/ComponentFactory.h"
 
 namespace quelt {
@@ -19,7 +20,7 @@ void RegisterDraftBoard() {
         {ClassOf<DraftCardController>(), ClassOf<DraftCardListView>(), ClassOf<DraftCardStrip>(),
          ClassOf<DraftCloseUp>(), ClassOf<DraftDeckRow>(), ClassOf<DraftStandardInputView>(),
          ClassOf<DraftTimer>(), ClassOf<DraftViewCard>(), ClassOf<DraftViewController>(),
-         ClassOf<DraftZoomCardView>()});
+         ClassOf<DraftZoomCardView>(), ClassOf<TableBackdrop>()});
 }
 
 } // namespace quelt

@@ -273,9 +273,16 @@ void This::PrepareDeck() {
 
 void This::ShowDeck(const Ids& ids) {
     if (ids == DeckIds()) return;
-    PutAway(*myDeck, MakeCards(ids));
+    Elements before = myDeck->elements(), deck;
+    for (const std::string& id : ids) {
+        const auto known = std::ranges::find(before, id, [](const Handle<Object>& card) { return card->Name(); });
+        deck.push_back(known != before.end() ? *known : Handle<Object>(CreateCard(id)));
+        if (known != before.end()) before.erase(known);
+    }
+    for (const Handle<Object>& card : before) card->Destroy();
+    Put(*myDeck, deck);
     PrepareDeck();
-    ScrollerExtensions::InitializeElements(*myDeck, Elements(myDeck->elements()));
+    ScrollerExtensions::InitializeElements(*myDeck, deck);
 }
 
 InputModePtr This::NullInput() {

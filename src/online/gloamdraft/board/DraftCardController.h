@@ -47,7 +47,7 @@ public:
     // What is seen of a move. The queue waits for cards that the player gets; when he gives some away it goes
     // on at once, so that the next ones can meet them.
     AnimPtr Animate(const GloamDraftMoveData& move);
-    // Lays out another deck: when a draft goes on, nobody has seen its first cards.
+    // Adds what is missing: when a draft goes on, nobody has seen its first cards.
     void ShowDeck(const Ids& ids);
     // Cards cannot be used; those of the own deck can still be looked at.
     InputModePtr NullInput();

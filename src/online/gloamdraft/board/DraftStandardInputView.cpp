@@ -27,6 +27,8 @@ const zub::Member members[] = {
     Required(Field<&This::selectedGlow>("selectedGlow")),
     Required(Field<&This::submitButton>("submitButton")),
     Required(Field<&This::counter>("counter")),
+    Field<&This::keyButtons>("keyButtons"),
+    Field<&This::keyStep>("keyStep"),
 };
 
 This::Ids idsOf(const This::Cards& cards) {
@@ -49,6 +51,7 @@ void This::Close() {
     isOpen_ = false;
     selected_.clear();
     submitButton->Owner().SetActive(false);
+    for (const Handle<Button>& button : keyButtons) button->Owner().SetActive(false);
 }
 
 InputModePtr DraftStandardInput::GetInputMode() const {
@@ -68,17 +71,20 @@ This::Cards DraftStandardInput::Clicked(const Handle<DraftViewCard>& card) const
     return after;
 }
 
+void DraftStandardInput::Choose(const Handle<DraftViewCard>& card) const {
+    // Another input may have come meanwhile.
+    if (!view->IsOpen() || !view->Owner().IsActive()) return;
+    DraftStandardInput next = *this;
+    next.selection = Clicked(card);
+    view->inputModes->ReplaceTop(next.GetInputMode());
+}
+
 void DraftStandardInput::Activate() const {
     const This::Cards hand = view->cards->PlayerCards();
     for (std::size_t i = 0; i < hand.size(); ++i) {
         const Handle<DraftViewCard>& card = hand[i];
         const bool isSelected = std::ranges::count(selection, card) > 0;
-        const auto choose = [input = *this, card](Handle<Object>) {
-            if (!input.view->IsOpen()) return;
-            DraftStandardInput next = input;
-            next.selection = input.Clicked(card);
-            input.view->inputModes->ReplaceTop(next.GetInputMode());
-        };
+        const auto choose = [input = *this, card](Handle<Object>) { input.Choose(card); };
         const auto zoom = [view = view, ids = idsOf(hand), i](Handle<Object>) {
             view->zoomView->Open(ids, i);
         };
@@ -86,7 +92,19 @@ void DraftStandardInput::Activate() const {
         card->SetHighlight(isSelected ? view->selectedGlow : view->selectableGlow);
         card->SetRaised(isSelected);
     }
+    ShowKeyButtons(hand);
     ShowSubmit();
+}
+
+void DraftStandardInput::ShowKeyButtons(const This::Cards& hand) const {
+    for (std::size_t i = 0; i < view->keyButtons.size(); ++i) {
+        Button& button = *view->keyButtons[i];
+        button.Owner().SetActive(view->IsOpen() && i < hand.size());
+        if (i >= hand.size()) continue;
+        const float place = static_cast<float>(i) - static_cast<float>(hand.size() - 1) / 2;
+        button.Box().SetAnchoredPosition({place * view->keyStep, button.Box().AnchoredPosition().y});
+        button.OnClick.ReplaceAll([input = *this, card = hand[i]] { input.Choose(card); });
+    }
 }
 
 void DraftStandardInput::ShowSubmit() const {

@@ -32,6 +32,10 @@ public:
     platform::Handle<platform::Button> submitButton;
     // Seen while cards are missing.
     platform::Handle<platform::TextMesh> counter;
+    // One for each card of the hand, for players who use keys.
+    std::vector<platform::Handle<platform::Button>> keyButtons;
+    // From one of them to the next, in pixels.
+    float keyStep = 242;
 
     // The player chooses so many cards of his hand; the action gets their ids. There is one pick for each of
     // these modes: whatever has sent it, nothing comes after it.
@@ -60,6 +64,8 @@ struct DraftStandardInput {
 
 private:
     void Activate() const;
+    void Choose(const platform::Handle<DraftViewCard>& card) const;
+    void ShowKeyButtons(const DraftStandardInputView::Cards& hand) const;
     // The choice after a click on this card.
     DraftStandardInputView::Cards Clicked(const platform::Handle<DraftViewCard>& card) const;
     void ShowSubmit() const;

@@ -57,6 +57,7 @@ const zub::Member members[] = {
     Required(Field<&This::roundText>("roundText")),
     Required(Field<&This::instructionText>("instructionText")),
     Required(Field<&This::endMessage>("endMessage")),
+    Required(Field<&This::waitingSign>("waitingSign")),
     Required(Field<&This::clock>("clock")),
     Required(Field<&This::end>("end")),
     Required(Field<&This::missedTurns>("missedTurns")),
@@ -139,6 +140,7 @@ void This::Open(const std::optional<DraftInputData>& input, const Action& nextGa
     FlexEvents::SetAction(nextGameButton->OnClick, nextGame);
     input_ = input;
     Cancel<&This::ShowWaiting>();
+    waitingSign->SetActive(false);
     if (input)
         ShowState(*input);
     else if (background_)
@@ -165,6 +167,7 @@ void This::ShowState(const DraftInputData& input) {
 
 void This::ShowWaiting() {
     instructionText->SetText("Waiting for the opponent");
+    waitingSign->SetActive(true);
 }
 
 This::Ids This::SelectedCards() const {
@@ -263,6 +266,7 @@ void This::ShowDraftEndMessage(const std::string& message, Action onConfirm) {
     InTurn([this, message, onConfirm = std::move(onConfirm)] {
         FlexEvents::SetAction(endGameButton->OnClick, onConfirm);
         FlexEvents::SetAction(backButton->OnClick, onConfirm);
+        instructionText->SetText("");
         endMessage->SetText(message);
         end->SetActive(true);
     });

@@ -49,6 +49,8 @@ public:
     platform::Handle<platform::Button> nextGameButton, backButton, endGameButton;
     platform::Handle<platform::TextMesh> draftedCount, passedCount, burnedCount;
     platform::Handle<platform::TextMesh> oppNameText, roundText, instructionText, endMessage;
+    // Seen while nobody can do anything but the opponent.
+    platform::Handle<platform::Object> waitingSign;
     // The clock is hidden when there is no limit; `end` and `missedTurns` when there is nothing to tell.
     platform::Handle<platform::Object> clock, end, missedTurns;
     platform::Handle<DraftTimer> timer;
