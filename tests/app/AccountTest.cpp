@@ -6,6 +6,8 @@
 #include "platform/ui/Label.h"
 #include "platform/ui/TextMesh.h"
 #include "platform/world/MeshRenderer.h"
+#include "screens/deckbuilder/view/DeckBuilderView.h"
+#include "screens/deckbuilder/view/DeckEntry.h"
 #include "ServerFirst.h"
 
 using namespace platform;
@@ -127,6 +129,53 @@ TEST_F(AccountTest, WhatIsBoughtIsThereEverywhere) {
     SignIn("Bob", "harbour");
     EXPECT_EQ(Text("Gold/Text"), "300");
     EXPECT_FALSE(IsShown("Tickets"));
+}
+
+TEST_F(AccountTest, ABoughtFoilShinesWhereverItsCardIsSeen) {
+    Server.ChangeAccount("Bob", [](standin::Account& bob) { bob.Gold = 400; });
+    SignIn("Bob", "harbour");
+    OpenStore();
+    Buy("Foil1");
+    ASSERT_TRUE(Until([&] { return Server.AccountOf("Bob").Foils.contains("ice_drake"); }));
+    // The coins run down to what is left.
+    int steps = 0;
+    std::string gold;
+    ASSERT_TRUE(Until([&] {
+        steps += std::exchange(gold, Text("Gold/Text")) != Text("Gold/Text");
+        return gold == "0";
+    }));
+    EXPECT_GT(steps, 10);
+    GoBack("ProfileScreen");
+    WaitFor("ProfileScreen", "LogOut");
+    GoBack("LobbyScreen");
+
+    Click("Gallery");
+    WaitFor("CardsGalleryScreen", "amnesia");
+    Press("Foils");
+    EXPECT_TRUE(IsShown("ice_drake"));
+    EXPECT_FALSE(IsShown("amnesia"));
+    Look("foil-in-gallery");
+    GoBack("LobbyScreen");
+
+    Click("Decks");
+    const std::string deck = Server.DecksOf("Bob").front().Name;
+    WaitFor("ListDecksMVC", deck.c_str());
+    Click(deck);
+    Wait("Deckbuilder2");
+    const Handle<DeckBuilderView> builder = platform::Find<DeckBuilderView>();
+    ASSERT_TRUE(Until([&] { return !builder->loadingWheel->IsActive(); }));
+    Rest(20);
+    const Vector2 pool = MiddleOf(*builder->cardPoolRoot->Child(0));
+    const Vector2 list = MiddleOf(*Find("List/Viewport/Content").Child(0));
+    Drag(list, pool);
+    Click("Search");
+    Type("Ice Drake");
+    Rest(40);
+    Drag(pool, list);
+    Rest(40);
+    const auto lines = Find("List/Viewport/Content").OnChildren<DeckEntry>();
+    EXPECT_EQ(std::ranges::count_if(lines, [](const auto& line) { return line->isFoiled; }), 1);
+    Look("foil-in-deck");
 }
 
 // Also one that the server knows and this game does not.
