@@ -9,6 +9,7 @@
 #include "platform/ui/Image.h"
 #include "platform/ui/RawImage.h"
 #include "screens/decklists/ListDecksStarter.h"
+#include "screens/rewards/RewardsScreen.h"
 #include "shell/nav/BackdropScreen.h"
 #include "shell/nav/Nav2Screen.h"
 #include "shell/popups/InfoPopupV2.h"
@@ -136,6 +137,12 @@ void This::ShowLoss() {
 void This::ShowWin() {
     screen->NavManager->SetupPop(2);
     WinScreenStart::Open(*screen, {}, "");
+}
+
+void This::ShowReward(const std::vector<std::string>& cardIds) {
+    Rewards rewards;
+    for (const std::string& id : cardIds) rewards.push_back({id, RewardItemType::Card, 1});
+    RewardsScreenStarter::Open(std::move(rewards), 0, Action());
 }
 
 void This::PushDeckbuilder(DeckBuilderStart::Pool pool, QueltServerCore::Deck deck,
