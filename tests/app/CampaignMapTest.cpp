@@ -95,7 +95,7 @@ TEST_F(CampaignMapTest, LeadsToDecksRewardsAndTheEnd) {
     Nav2Manager::Instance()->PushScreen("CampaignMap");
     Wait("CampaignMap");
     Map().ShowReward({"reaper", "cinder_imp"});
-    Wait("RewardsScreen");
+    Wait("CampaignRewardScreen");
     ASSERT_TRUE(Until([this] { return IsShown("Continue"); }));
     Click("Continue");
     Wait("CampaignMap");

@@ -7,6 +7,7 @@
 #include "screens/rewards/ChestRewardController.h"
 #include "screens/rewards/ChestsScreen.h"
 #include "ServerFirst.h"
+#include "shell/nav/Nav2Screen.h"
 
 #include <fmt/core.h>
 #include <nlohmann/json.hpp>
@@ -85,12 +86,18 @@ TEST_F(RewardsTest, AFailureNeitherLosesAChestNorLocksThePlayer) {
 TEST_F(RewardsTest, OneChestLeadsToTheNextOfItsKind) {
     using QueltServerCore::ItemRepository;
     const auto answer = [&](const char* reply) {
-        Server.AddFailure({.Address = "RedeemNext", .What = Failure::Refused, .Times = 1, .Status = 200, .Sentence = reply});
+        Server.AddFailure({.Address = "RedeemNext",
+                           .What = Failure::Refused,
+                           .Times = 1,
+                           .Status = 200,
+                           .Sentence = reply});
     };
-    answer(R"({"result": "ok", "chestsToRedeemLeft": 0, "nextDropItem": [{"inventoryItemId": "foils/gorm", "quantity": 1}]})");
+    answer(
+        R"({"result": "ok", "chestsToRedeemLeft": 0, "nextDropItem": [{"inventoryItemId": "foils/gorm", "quantity": 1}]})");
     ChestRewardController::ShowReward(*platform::Find<Nav2Screen>(), nlohmann::ordered_json::parse(R"(
         {"ChestId": "c7", "ChestsOfTypeLeft": 3, "DropItems": [{"InventoryItemId": "foils/fire_spirit", "Quantity": 2},
-                                                               {"InventoryItemId": "GOLDX1", "Quantity": 30}]})"), 0);
+                                                               {"InventoryItemId": "GOLDX1", "Quantity": 30}]})"),
+                                      0);
     Wait("RewardScreen");
     ASSERT_TRUE(Comes("NextChest"));
     Frames(30, 0.1);
@@ -101,6 +108,7 @@ TEST_F(RewardsTest, OneChestLeadsToTheNextOfItsKind) {
     answer(R"({"result": "err", "message": "Not today."})");
     Click("NextChest");
     ASSERT_TRUE(Until([&] { return IsShown("Message"); }));
-    EXPECT_THAT(Server.Requests("RedeemNext").at(1).Body, testing::HasSubstr("chestid=c7&hasToOpenNext=False"));
+    EXPECT_THAT(Server.Requests("RedeemNext").at(1).Body,
+                testing::HasSubstr("chestid=c7&hasToOpenNext=False"));
     EXPECT_FALSE(IsShown("NextChest"));
 }

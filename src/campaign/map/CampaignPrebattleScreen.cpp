@@ -1,5 +1,6 @@
 #include "campaign/map/CampaignPrebattleScreen.h"
 
+#include "campaign/map/CampaignRewardScreen.h"
 #include "campaign/map/MissionTab.h"
 #include "campaign/missions/CampaignEnds.h"
 #include "client/DeckBuilderData.h"
@@ -9,7 +10,6 @@
 #include "platform/ui/Image.h"
 #include "platform/ui/RawImage.h"
 #include "screens/decklists/ListDecksStarter.h"
-#include "screens/rewards/RewardsScreen.h"
 #include "shell/nav/BackdropScreen.h"
 #include "shell/nav/Nav2Screen.h"
 #include "shell/popups/InfoPopupV2.h"
@@ -140,9 +140,7 @@ void This::ShowWin() {
 }
 
 void This::ShowReward(const std::vector<std::string>& cardIds) {
-    Rewards rewards;
-    for (const std::string& id : cardIds) rewards.push_back({id, RewardItemType::Card, 1});
-    RewardsScreenStarter::Open(std::move(rewards), 0, Action());
+    CampaignRewardScreen::ShowReward(*screen, cardIds, 0);
 }
 
 void This::PushDeckbuilder(DeckBuilderStart::Pool pool, QueltServerCore::Deck deck,
