@@ -69,23 +69,31 @@ public:
     // One frame of a benchmark that counts in real time.
     void MeasureFrame(benchmark::State& state) {
         const double start = Seconds();
-        const std::clock_t work = std::clock();
+        const double work = Spent(CLOCK_PROCESS_CPUTIME_ID), mainWork = Spent(CLOCK_THREAD_CPUTIME_ID);
         painted_ += Frame();
-        work_.push_back(static_cast<double>(std::clock() - work) / CLOCKS_PER_SEC);
+        work_.push_back(Spent(CLOCK_PROCESS_CPUTIME_ID) - work);
+        mainWork_.push_back(Spent(CLOCK_THREAD_CPUTIME_ID) - mainWork);
         times_.push_back(Seconds() - start);
         state.SetIterationTime(times_.back());
     }
     void Report(benchmark::State& state) {
         state.counters["painted"] = painted_;
         Report(state, "", times_);
-        // Of all threads together: what counts when the machine does other things, too.
+        // What counts when the machine does other things, too: processor time of all threads together, most of
+        // which paint, and of the main thread alone.
         Report(state, "work_", work_);
+        Report(state, "main_", mainWork_);
     }
 
     // What the player does next.
     std::vector<platform::InputEvent> Input;
 
 private:
+    static double Spent(clockid_t clock) {
+        timespec time{};
+        clock_gettime(clock, &time);
+        return static_cast<double>(time.tv_sec) + 1e-9 * static_cast<double>(time.tv_nsec);
+    }
     static void Report(benchmark::State& state, const std::string& name, std::vector<double>& seconds) {
         std::ranges::sort(seconds);
         state.counters[name + "median_ms"] = 1000 * seconds[seconds.size() / 2];
@@ -109,5 +117,5 @@ private:
     platform::DrawList list_;
     bool wasDrawn_ = false;
     int painted_ = 0;
-    std::vector<double> times_, work_;
+    std::vector<double> times_, work_, mainWork_;
 };

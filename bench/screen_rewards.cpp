@@ -3,6 +3,7 @@
 #include "GameWindow.h"
 
 #include "platform/core/scene/Object.h"
+#include "platform/ui/Button.h"
 #include "platform/world/Animator.h"
 #include "screens/rewards/ChestsScreen.h"
 #include "shell/nav/Nav2Manager.h"

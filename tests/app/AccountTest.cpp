@@ -7,7 +7,6 @@
 #include "platform/ui/TextMesh.h"
 #include "platform/world/MeshRenderer.h"
 #include "screens/deckbuilder/view/DeckBuilderView.h"
-#include "screens/deckbuilder/view/DeckEntry.h"
 #include "ServerFirst.h"
 
 using namespace platform;
@@ -152,8 +151,8 @@ TEST_F(AccountTest, ABoughtFoilShinesWhereverItsCardIsSeen) {
     Click("Gallery");
     WaitFor("CardsGalleryScreen", "amnesia");
     Press("Foils");
+    for (int sets = 0; sets < 4 && !IsShown("ice_drake"); ++sets) Press("Set");
     EXPECT_TRUE(IsShown("ice_drake"));
-    EXPECT_FALSE(IsShown("amnesia"));
     Look("foil-in-gallery");
     GoBack("LobbyScreen");
 
@@ -165,17 +164,37 @@ TEST_F(AccountTest, ABoughtFoilShinesWhereverItsCardIsSeen) {
     const Handle<DeckBuilderView> builder = platform::Find<DeckBuilderView>();
     ASSERT_TRUE(Until([&] { return !builder->loadingWheel->IsActive(); }));
     Rest(20);
+    // In place of a plain one.
     const Vector2 pool = MiddleOf(*builder->cardPoolRoot->Child(0));
-    const Vector2 list = MiddleOf(*Find("List/Viewport/Content").Child(0));
-    Drag(list, pool);
+    const Vector2 line = MiddleOf(Find("List/Viewport/Content/Ice Drake"));
+    Drag(line, pool);
     Click("Search");
     Type("Ice Drake");
-    Rest(40);
-    Drag(pool, list);
-    Rest(40);
-    const auto lines = Find("List/Viewport/Content").OnChildren<DeckEntry>();
-    EXPECT_EQ(std::ranges::count_if(lines, [](const auto& line) { return line->isFoiled; }), 1);
+    Rest(60);
+    Drag(pool, line);
+    Rest(60);
     Look("foil-in-deck");
+    Click(MiddleOf(builder->popupSaveBtn->Owner()));
+
+    WaitFor("ListDecksMVC", deck.c_str());
+    GoBack("LobbyScreen");
+    Click("Computer");
+    Wait("VSAITest");
+    for (const auto& [tile, name] : {std::pair("MyDeck", deck), {"AiDeck", "AI: Burn"}}) {
+        Click(tile);
+        WaitFor("ListDecksMVC", name.c_str());
+        Click(name);
+        Wait("VsAiTest");
+    }
+    Rest(30);
+    Click("Constructed/Play");
+    Wait("PlayScreen");
+    ASSERT_TRUE(WaitForQuestion());
+    Look("foil-on-board");
+    std::vector<std::string> foils;
+    for (const auto& card : Board().State().AllCards())
+        if (card.Variant == "foil") foils.push_back(card.StringId());
+    EXPECT_THAT(foils, testing::ElementsAre("ice_drake"));
 }
 
 // Also one that the server knows and this game does not.

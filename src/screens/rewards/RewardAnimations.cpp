@@ -9,6 +9,7 @@
 #include "platform/sound/SoundSource.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/Graphic.h"
+#include "platform/world/Animator.h"
 #include "platform/world/Collider.h"
 #include "platform/world/ParticleSystem.h"
 #include "uikit/anim/ZubSound.h"
@@ -40,6 +41,9 @@ const zub::Member tweenerMembers[] = {
 const zub::Member rarityMembers[] = {Required(Field<&ItemRaritySoundManager::audioSource>("audioSource"))};
 const zub::Member cardMembers[] = {
     Required(Field<&CardRewardAnimation::outline>("outline")),
+    Required(Field<&CardRewardAnimation::glowSlow>("glowSlow")),
+    Required(Field<&CardRewardAnimation::glowFast>("glowFast")),
+    Required(Field<&CardRewardAnimation::animator>("animator")),
     Required(Field<&CardRewardAnimation::raritySoundManager>("raritySoundManager"))};
 const zub::Member chestMembers[] = {
     Required(Field<&RewardsChestSounds::keyUnlockSound>("keyUnlockSound")),
@@ -75,9 +79,13 @@ zub::Routine RewardTweener::AnimateRewardItem(Handle<Object> target, Callback ca
     flight.Start({.OnEnd = std::move(callback)});
 }
 
-zub::Routine RewardTweener::DissolveRewardItem(Handle<Object> target) {
-    co_await zub::Seconds(animDelay);
-    if (target) platform::Animate(platform::ScaleTo(*target, {}), moveTime / 3, {.Ease = scaleEase});
+zub::Routine RewardTweener::DissolveRewardItem(Handle<Object> target, Callback callback,
+                                               std::stop_token cancellation) {
+    zub::Routine wait = zub::CancellableWaitForSeconds(animDelay, cancellation);
+    co_await wait;
+    if (target)
+        platform::Animate(platform::ScaleTo(*target, {}), moveTime / 3,
+                          {.Ease = scaleEase, .OnEnd = std::move(callback)});
 }
 
 void RewardTweener::LeavePack(Object& card, Callback onArrived) {
@@ -147,15 +155,22 @@ void BaseRewardAnimation::Animate(const std::function<void()>& callback) {
 }
 
 void ItemRaritySoundManager::PlaySound(ItemRarity rarity) {
-    audioSource->PlaySound("sounds/rarity_" + zub::ToText(rarity));
+    audioSource->SetClip(platform::SoundClip::Load("sounds/rarity_" + zub::ToText(rarity)));
+    audioSource->Play();
 }
 
 void CardRewardAnimation::Animate(const std::function<void()>& callback) {
     if (!Rarity) throw zub::ArgumentError("Foil rarity hasn't initialized");
-    outline->SetColor(RarityIndicatorController::GlowOf(*Rarity));
-    outline->Owner().SetActive(true);
+    SetupGlowSettings(RarityIndicatorController::Glows.at(*Rarity));
     raritySoundManager->PlaySound(*Rarity);
+    animator->SetEnabled(true);
     BaseRewardAnimation::Animate(callback);
+}
+
+void CardRewardAnimation::SetupGlowSettings(const GlowSettings& settings) {
+    outline->SetColor(settings.SlowGlowColor);
+    glowSlow->SetColor(settings.SlowGlowColor);
+    glowFast->SetColor(settings.FastGlowColor);
 }
 
 void RewardsChestSounds::PlayKeyUnlockSound() {

@@ -10,6 +10,7 @@
 #include <stop_token>
 
 namespace platform {
+class Animator;
 class Button;
 class Graphic;
 class ParticleSystem;
@@ -18,6 +19,7 @@ class SoundSource;
 
 namespace quelt {
 
+struct GlowSettings;
 class ZubSound;
 
 // A place to which won things fly, and grow on their way.
@@ -44,7 +46,8 @@ public:
     zub::Routine AnimateRewardItem(platform::Handle<platform::Object> target, Callback callback = {},
                                    std::stop_token cancellation = {});
     // Makes room for the next.
-    zub::Routine DissolveRewardItem(platform::Handle<platform::Object> target);
+    zub::Routine DissolveRewardItem(platform::Handle<platform::Object> target, Callback callback = {},
+                                    std::stop_token cancellation = {});
 
     // A card slips out of its pack and flies to its place.
     zub::Routine AnimatePackRewardItem(platform::Handle<platform::Object> target, Callback cardRevealed);
@@ -67,7 +70,7 @@ public:
     virtual void Animate(const std::function<void()>& callback);
 };
 
-// Each rarity is heard.
+// Each rarity has a sound of its own.
 class ItemRaritySoundManager : public platform::Component {
 public:
     static const zub::MemberTable Members;
@@ -84,11 +87,14 @@ public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
 
-    platform::Handle<platform::Graphic> outline;
+    platform::Handle<platform::Graphic> outline, glowSlow, glowFast;
     platform::Handle<ItemRaritySoundManager> raritySoundManager;
+    // Lets the card shine; off until then.
+    platform::Handle<platform::Animator> animator;
     std::optional<ItemRarity> Rarity;
 
     void Animate(const std::function<void()>& callback) override;
+    void SetupGlowSettings(const GlowSettings& settings);
 };
 
 // The moments at which a chest is heard.
