@@ -42,7 +42,7 @@ Json rulesOf(const Failures& failures) {
 } // namespace
 
 void RegisterControl(Calls& calls, Failures& failures, Channels& channels, Games& games,
-                     std::function<Account&(const std::string&)> player) {
+                     Tournaments& tournaments, std::function<Account&(const std::string&)> player) {
     calls.Add("GET /standin/failures", [&](const Request&) { return JsonReply(rulesOf(failures)); });
     calls.Add("POST /standin/failures", [&](const Request& request) {
         const std::string seed = request.FormValue("seed");
@@ -66,6 +66,10 @@ void RegisterControl(Calls& calls, Failures& failures, Channels& channels, Games
     calls.Add("POST /standin/time", [&games](const Request& request) {
         games.PassTime(zub::ParseInt(request.FormValue("gameid")),
                        zub::ParseDouble(request.FormValue("seconds")));
+        return OkReply();
+    });
+    calls.Add("POST /standin/tournament", [&tournaments](const Request& request) {
+        tournaments.MoveOn(zub::ParseInt(request.FormValue("tid")));
         return OkReply();
     });
     calls.Add("POST /standin/radar", [&channels](const Request& request) {

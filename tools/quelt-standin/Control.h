@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Games.h"
+#include "Tournaments.h"
 
 namespace standin {
 
@@ -9,6 +9,6 @@ constexpr const char* controlPath = "/standin/";
 
 // `player` finds one by name.
 void RegisterControl(Calls& calls, Failures& failures, Channels& channels, Games& games,
-                     std::function<Account&(const std::string&)> player);
+                     Tournaments& tournaments, std::function<Account&(const std::string&)> player);
 
 } // namespace standin

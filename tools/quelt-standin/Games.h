@@ -27,6 +27,13 @@ struct GameStart {
     std::array<std::string, 2> Decks = {};
     // Without them any move counts, and its "MoveType" tells who is next.
     bool HasRules = true;
+    // For whom the server itself plays.
+    std::array<bool, 2> Computers = {};
+};
+
+struct GameEnd {
+    int Game;
+    const Account *Winner, *Loser;
 };
 
 // Online games: numbered lists of moves with a seed, two decks and clocks.
@@ -40,6 +47,8 @@ public:
     Games(Channels& channels, std::function<std::string()> socketUrl)
         : channels_(channels), socketUrl_(std::move(socketUrl)) {}
     void Register(Calls& calls);
+    // Is told of each game that ends.
+    void OnEnd(std::function<void(const GameEnd&)> listener) { listeners_.push_back(std::move(listener)); }
 
     // Gives its number.
     int Start(const Account& first, const Account& second, GameStart start);
@@ -81,11 +90,14 @@ private:
     // With its clocks as they are now.
     Game& Find(int id);
     Game& FindFor(const std::string& id, const Account& player);
-    static void End(Game& game, int winner, const std::string& reason);
+    void End(Game& game, int winner, const std::string& reason);
     static Json RecordOf(const Game& game);
     Json WholeGame(const Game& game) const;
     static Json EntryFor(const Account& player, const Game& game);
     std::string Take(Game& game, const Account& player, const Json& sent);
+    // A move that the rules allow: the clocks change hands, and both players hear of it.
+    void Keep(Game& game, StoredMove move);
+    void PlayForComputers(Game& game);
     void TellOpponent(const Game& game, int seat);
 
     Reply List(const Request& request, const Account& caller);
@@ -98,6 +110,7 @@ private:
     std::function<std::string()> socketUrl_;
     // Numbers start at 1. Games stay where they are.
     std::deque<Game> games_;
+    std::vector<std::function<void(const GameEnd&)>> listeners_;
 };
 
 } // namespace standin

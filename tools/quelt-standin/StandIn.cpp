@@ -9,8 +9,10 @@
 #include "foundation/Text.h"
 #include "NetworkKey.h"
 #include "Profiles.h"
+#include "Quests.h"
 #include "Reports.h"
 #include "Store.h"
+#include "Tournaments.h"
 
 #include <fmt/core.h>
 
@@ -36,6 +38,8 @@ struct StandIn::State {
     Wishes WishedFor{Running, PlayersDecks, Listeners};
     Queue Waiting{Running, WishedFor};
     Challenges Proposed{Players, WishedFor, Listeners};
+    Quests Errands{Running};
+    Tournaments Cups{Players, Running, WishedFor, Listeners, Net, [this] { return Url("http"); }};
     // The last one, so that its thread ends first.
     Wire Net;
 
@@ -72,12 +76,14 @@ StandIn::State::State(const StandInOptions& options)
     Running.Register(Known);
     Waiting.Register(Known);
     Proposed.Register(Known);
+    Cups.Register(Known);
+    Errands.Register(Known);
     RegisterActivity(Known, Running, Waiting, Proposed);
     RegisterCosmetics(Known);
     RegisterCampaigns(Known);
     RegisterReports(Known, url);
     RegisterAds(Known, url);
-    RegisterControl(Known, Failures, Listeners, Running,
+    RegisterControl(Known, Failures, Listeners, Running, Cups,
                     [this](const std::string& name) -> Account& { return Player(name); });
     Net.Start();
 }
@@ -203,6 +209,10 @@ std::string StandIn::StateOf(int game) const {
 
 void StandIn::PassTime(int game, double seconds) {
     state_->Net.Do([&] { state_->Running.PassTime(game, seconds); });
+}
+
+void StandIn::MoveTournamentOn(int id) {
+    state_->Net.Do([&] { state_->Cups.MoveOn(id); });
 }
 
 int StandIn::Notify(const std::string& player, const std::string& message, const std::string& extra) {

@@ -54,6 +54,9 @@ public:
     // As if so many seconds had gone by in the game.
     void PassTime(int game, double seconds);
 
+    // Begins a tournament, or its next round; the last one ends it.
+    void MoveTournamentOn(int id);
+
     // A notification for a player, `extra` being a JSON object as text or empty, and a line for everybody's
     // radar. They reach the websockets that are open now, and tell how many these are.
     int Notify(const std::string& player, const std::string& message, const std::string& extra = {});

@@ -1,5 +1,7 @@
 #include "Table.h"
 
+#include "ai/LegalMoves.h"
+#include "ai/VaskAi2.h"
 #include "Calls.h"
 #include "cards/Deck.h"
 #include "cards/XmlLoaders.h"
@@ -69,6 +71,13 @@ void Table::Play(const std::string& move, int player, const std::string& outcome
     } catch (const std::exception& error) {
         throw Refused(409, error.what());
     }
+}
+
+std::string Table::PlayForComputer() {
+    VaskAi2 search(game_.State);
+    std::string move = GameMove::Serialize(*LegalMoves::NextMove(search, game_));
+    game_ = played(game_, move, game_.State.ActingPlayer().PlayerId() + 1);
+    return move;
 }
 
 void Table::End(const GameMove& ending) {
