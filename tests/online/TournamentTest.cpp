@@ -136,7 +136,8 @@ TEST_F(TournamentSelectionTest, RunningOnesComeFirstAndEndedOnesLast) {
 
     View.Page.OnTournamentSelected("Draft");
     EXPECT_EQ(View.Page.Tiles.size(), 4u) << "the old ones stay until there are new ones";
-    Net.AnswerLast(List({{3, "Of another version", "2024-01-01T11:00:00"}, {9, "Old", "2024-01-01T11:00:00"}}, 68));
+    Net.AnswerLast(
+        List({{3, "Of another version", "2024-01-01T11:00:00"}, {9, "Old", "2024-01-01T11:00:00"}}, 68));
     EXPECT_THAT(Tiles(), ElementsAre("Monday: Old Ended"));
     EXPECT_EQ(QueltPlayerPrefs::SelectedTournamentType.Value(), "Draft");
 }
@@ -238,7 +239,8 @@ protected:
         Screen.emplace(View, Server, MakeTimer("Ticks", 1), MakeTimer("Renewal", 60), 12, Filter);
     }
 
-    static std::string Table(int state, const std::vector<std::string>& players, const std::string& more = "") {
+    static std::string Table(int state, const std::vector<std::string>& players,
+                             const std::string& more = "") {
         nlohmann::json rankings = nlohmann::json::array();
         for (const std::string& name : players) rankings.push_back({{"id", 1}, {"name", name}});
         return fmt::format(R"({{"name": "Nine Bells", "format": "Sealed", "fee": "50 gold", "state": {},

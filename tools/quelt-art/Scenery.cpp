@@ -42,8 +42,9 @@ void paintJewel(cairo_t* cr, const ArtStyle& style) {
 // A card's back in all colours: it stands for any foil.
 void paintFoil(cairo_t* cr, const ArtStyle& style) {
     PaintCardBack(cr, style);
-    SetLinear(cr, 0, 0, FaceWidth, FaceHeight,
-              {{0, {0x4FE0B8}, 0.75}, {0.35, {0x3FA0D8}, 0.6}, {0.65, {0xA45AF0}, 0.7}, {1, {0xF2A0C0}, 0.75}});
+    SetLinear(
+        cr, 0, 0, FaceWidth, FaceHeight,
+        {{0, {0x4FE0B8}, 0.75}, {0.35, {0x3FA0D8}, 0.6}, {0.65, {0xA45AF0}, 0.7}, {1, {0xF2A0C0}, 0.75}});
     cairo_set_operator(cr, CAIRO_OPERATOR_HARD_LIGHT);
     Rounded(cr, {0, 0, FaceWidth, FaceHeight}, 20);
     cairo_fill(cr);
@@ -84,9 +85,8 @@ BundlePlan rewards(const Studio& studio) {
         plan.Assets.push_back(
             PictureAsset(std::string(name) + ".png", studio.StyleStamp + name, FigureSize, FigureSize, 1,
                          [paint, style = studio.Style](cairo_t* cr) { paint(cr, *style); }));
-    plan.Assets.push_back(
-        PictureAsset("foil.png", studio.StyleStamp, FaceWidth, FaceHeight, 0.5,
-                     [style = studio.Style](cairo_t* cr) { paintFoil(cr, *style); }));
+    plan.Assets.push_back(PictureAsset("foil.png", studio.StyleStamp, FaceWidth, FaceHeight, 0.5,
+                                       [style = studio.Style](cairo_t* cr) { paintFoil(cr, *style); }));
     for (const auto& [name, isDone] : {std::pair{"step_done.png", true}, {"step_open.png", false}})
         plan.Assets.push_back(PictureAsset(name, studio.StyleStamp, 64, 64, 2,
                                            [isDone](cairo_t* cr) { paintStep(cr, isDone); }));

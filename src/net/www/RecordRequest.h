@@ -14,8 +14,8 @@ std::optional<HttpStatusException> ReadReply(Record& record, const std::string& 
     return ReadReply(zub::TypeOf<Record>(), &record, reply);
 }
 
-// Asks the game server once for a record or a list of them, in the name of a component that nobody hides meanwhile. Exactly one
-// of the two is called.
+// Asks the game server once for a record or a list of them, in the name of a component that nobody hides
+// meanwhile. Exactly one of the two is called.
 template <class Record>
 void FetchRecord(const ZubNetworkRequest& request, platform::Component& owner,
                  std::function<void(const Record&)> onSuccess, ZubNetworkExtensions::Failure onError) {

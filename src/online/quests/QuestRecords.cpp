@@ -15,10 +15,10 @@ const zub::Member questMembers[] = {
     Field<&JsonQuests_Quest::QuestId>("questid"),   Field<&JsonQuests_Quest::Description>("description"),
     Field<&JsonQuests_Quest::Type>("type"),         Field<&JsonQuests_Quest::Target>("target"),
     Field<&JsonQuests_Quest::Progress>("progress"), Field<&JsonQuests_Quest::Rewards>("rewards")};
-const zub::Member rootMembers[] = {
-    Field<&JsonQuests_Root::Result>("result"), Field<&JsonQuests_Root::ActiveQuests>("activequests"),
-    Field<&JsonQuests_Root::NewQuests>("newquests"),
-    Field<&JsonQuests_Root::CompletedQuests>("completedquests")};
+const zub::Member rootMembers[] = {Field<&JsonQuests_Root::Result>("result"),
+                                   Field<&JsonQuests_Root::ActiveQuests>("activequests"),
+                                   Field<&JsonQuests_Root::NewQuests>("newquests"),
+                                   Field<&JsonQuests_Root::CompletedQuests>("completedquests")};
 
 } // namespace
 

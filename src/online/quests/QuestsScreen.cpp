@@ -21,7 +21,8 @@ const zub::Member members[] = {
 const zub::MemberTable QuestsScreen::Members{"QuestsScreen", &Component::Members, members};
 
 void QuestsScreen::Open() {
-    LoginStarter::WhenSignedIn([] { Nav2Manager::Instance()->PushScreen("QuestsScreen", [](Nav2Screen&) {}); });
+    LoginStarter::WhenSignedIn(
+        [] { Nav2Manager::Instance()->PushScreen("QuestsScreen", [](Nav2Screen&) {}); });
 }
 
 void QuestsScreen::EditorStart() {

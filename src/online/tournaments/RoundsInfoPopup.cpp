@@ -72,8 +72,9 @@ void Entry::ShowPlayer(const TournamentGameVM::Player& player, bool isOwnGame, p
     ground.Owner().SetActive(!player.Nickname.empty());
     name.SetText(platform::RichText::Escape(player.Nickname));
     name.SetColor(player.IsWinner == false ? lostName : openName);
-    ground.SetLook(!player.IsWinner ? isOwnGame ? "pairing.own" : "pairing"
-                                    : *player.IsWinner ? "pairing.won" : "pairing.lost");
+    ground.SetLook(!player.IsWinner   ? isOwnGame ? "pairing.own" : "pairing"
+                   : *player.IsWinner ? "pairing.won"
+                                      : "pairing.lost");
     wonImage.SetActive(player.IsWinner == true);
 }
 
@@ -118,8 +119,8 @@ void Popup::Show(const RoundInfoPopupPage& page) {
     if (winner) {
         winnerText->SetText(platform::RichText::Escape(winner->WinnerUsername));
         ImageCacheExtensions::SetPicture(
-            *winnerAvatar, platform::Textures::Find(std::string(BundleHelper::AVATARS_BUNDLE) + "/" +
-                                                    winner->WinnerAvatar));
+            *winnerAvatar,
+            platform::Textures::Find(std::string(BundleHelper::AVATARS_BUNDLE) + "/" + winner->WinnerAvatar));
     } else if (const auto* round = dynamic_cast<const RoundInfoPage*>(&page)) {
         for (const TournamentGameVM& game : round->Games) {
             const platform::Handle<platform::Object> entry = platform::Copy(gameEntry, gameEntriesRoot);

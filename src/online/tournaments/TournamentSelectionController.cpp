@@ -26,8 +26,7 @@ std::vector<std::pair<std::string, std::string>> readTypes(const std::string& pa
     if (!pages.empty()) {
         const nlohmann::ordered_json json = zub::ObjectExtensions::ParseJson(pages);
         if (!json.is_object()) throw zub::FormatError("The types of tournaments are no object");
-        for (const auto& [name, address] : json.items())
-            types.emplace_back(name, address.get<std::string>());
+        for (const auto& [name, address] : json.items()) types.emplace_back(name, address.get<std::string>());
     }
     if (types.empty()) throw zub::Error("Tournament types field is empty");
     return types;
@@ -94,7 +93,8 @@ void This::ShowTournaments(const std::vector<Tournament>& tournaments) {
     TilesPageData page = PageOfTypes();
     const auto add = [&](const std::vector<Tournament>& some, TileViewStatus status) {
         for (const Tournament& tournament : some)
-            if (status == TileViewStatus::Ended || tournament.CoreVersion == QueltServerCore::QueltConfig::coreVersion)
+            if (status == TileViewStatus::Ended ||
+                tournament.CoreVersion == QueltServerCore::QueltConfig::coreVersion)
                 page.Tiles.push_back(TileOf(tournament, status));
     };
     using namespace Screens::TournamentSelection;
@@ -110,7 +110,9 @@ TileData This::TileOf(const Tournament& tournament, TileViewStatus status) {
     const std::string day = zub::FormatDate(zub::Clock::Current().ToLocal(tournament.StartDate), "dddd");
     tile.Name = day + ": " + tournament.Name;
     tile.Status = status;
-    tile.OnClick = [baseUrl = baseUrl_, id = tournament.ID] { TournamentTableStarter::Open(baseUrl, id, true); };
+    tile.OnClick = [baseUrl = baseUrl_, id = tournament.ID] {
+        TournamentTableStarter::Open(baseUrl, id, true);
+    };
     tile.StartDate = tournament.StartDate;
     tile.SubscribeOnTimerAction = [this](std::function<void()> act) { onTick_.push_back(std::move(act)); };
     tile.Format = tournament.Format;

@@ -4,6 +4,7 @@
 #include "net/www/FailureText.h"
 #include "net/www/HttpStatusException.h"
 #include "online/tournaments/TournamentsTableParser.h"
+#include "online/tournaments/TournamentUtils.h"
 #include "screens/deckbuilder/DeckBuilderStart.h"
 #include "screens/decklists/ListDecksStarter.h"
 #include "shell/nav/Nav2Manager.h"
@@ -14,7 +15,6 @@
 namespace quelt {
 
 using This = TournamentTableController;
-using Screens::TournamentSelection::Net::TournamentState;
 using namespace Screens::TournamentTable;
 
 namespace {
@@ -113,9 +113,9 @@ std::string This::GetStatusText(const Root& document) {
 void This::OnRegisterClick(bool shouldSubmitDeck, bool unregister) {
     if (unregister) return net->Unregister(tournamentId);
     const std::string fee = localCachedJson.Fee;
-    view->ShowInfoPopup("Do you really want to " + (fee.empty() ? "" : "spend " + fee + " to ") +
-                            "enter the tournament?",
-                        "Yes", [this, shouldSubmitDeck] { Register(shouldSubmitDeck); }, "No");
+    view->ShowInfoPopup(
+        "Do you really want to " + (fee.empty() ? "" : "spend " + fee + " to ") + "enter the tournament?",
+        "Yes", [this, shouldSubmitDeck] { Register(shouldSubmitDeck); }, "No");
 }
 
 void This::Register(bool shouldSubmitDeck) {
@@ -154,9 +154,10 @@ void This::ShowDeck(int playerId, const std::string& shareCode) {
     const auto& players = localCachedJson.PlayersData;
     const auto player = std::ranges::find_if(players, [&](const auto& one) { return one.ID == playerId; });
     const std::vector<QueltServerCore::DeckItem> items = QueltServerCore::DeckShareText::Read(shareCode);
-    DeckBuilderStart::OpenReadOnly(items, QueltServerCore::Deck(items),
-                                   [](const QueltServerCore::Deck&) { return QueltServerCore::ValidationResults(); },
-                                   player == players.end() ? "Deck" : player->Name + "’s deck");
+    DeckBuilderStart::OpenReadOnly(
+        items, QueltServerCore::Deck(items),
+        [](const QueltServerCore::Deck&) { return QueltServerCore::ValidationResults(); },
+        player == players.end() ? "Deck" : player->Name + "’s deck");
 }
 
 void This::OnRequestError(const std::string& error, std::function<void()> tryAgainAction) {

@@ -35,12 +35,12 @@ void This::Open(std::optional<std::string> baseUrl, std::optional<int> tournamen
                 bool shouldFetchCachedInfo) {
     // The action runs as a copy of its own each time.
     const auto isCachedInfoWanted = std::make_shared<bool>(shouldFetchCachedInfo);
-    Nav2Manager::Instance()->PushScreen(
-        "TournamentTable", [baseUrl, tournamentId, isCachedInfoWanted](Nav2Screen& screen) {
-            const std::string url = baseUrl ? *baseUrl : lastBaseUrl();
-            const int id = tournamentId ? *tournamentId : QueltPlayerPrefs::LastTournamentId.Value();
-            screen.Owner().InChildren<This>()->StartScreen(url, id, std::exchange(*isCachedInfoWanted, false));
-        });
+    Nav2Manager::Instance()->PushScreen("TournamentTable", [baseUrl, tournamentId,
+                                                            isCachedInfoWanted](Nav2Screen& screen) {
+        const std::string url = baseUrl ? *baseUrl : lastBaseUrl();
+        const int id = tournamentId ? *tournamentId : QueltPlayerPrefs::LastTournamentId.Value();
+        screen.Owner().InChildren<This>()->StartScreen(url, id, std::exchange(*isCachedInfoWanted, false));
+    });
 }
 
 void This::DefaultStart() {

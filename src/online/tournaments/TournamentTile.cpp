@@ -18,8 +18,10 @@ using This = TournamentTile;
 namespace {
 
 const zub::Member members[] = {
-    Required(Field<&This::nameTxt>("nameTxt")),       Required(Field<&This::descriptionTxt>("descriptionTxt")),
-    Required(Field<&This::background>("background")), Required(Field<&This::button>("button")),
+    Required(Field<&This::nameTxt>("nameTxt")),
+    Required(Field<&This::descriptionTxt>("descriptionTxt")),
+    Required(Field<&This::background>("background")),
+    Required(Field<&This::button>("button")),
     Required(Field<&This::glow>("glow")),
 };
 

@@ -8,6 +8,8 @@ namespace quelt {
 
 namespace {
 
+using TournamentsTableParser::Game;
+
 constexpr int nothing = -1;
 
 // Missing while nobody has won.
@@ -15,9 +17,9 @@ std::optional<bool> hasWon(int player, int winner) {
     return winner == nothing ? std::nullopt : std::optional(winner == player);
 }
 
-bool mayBeOpened(const TournamentsTableParser::Game& game) {
+bool mayBeOpened(const Game& game) {
     const std::string me = LoginInfo::Instance()->Username();
-    return game.Status == "In progress" && (me == game.Player1 || me == game.Player2);
+    return game.Status == Game::InProgress && (me == game.Player1 || me == game.Player2);
 }
 
 void open(int draftId, int gameId) {
@@ -94,8 +96,8 @@ std::vector<TournamentGameVM> TournamentsTableParser::ParseGames(const std::vect
         if (mayBeOpened(game)) {
             model.GameStatus = "Play";
             model.OnClick = [draft = game.DraftId, id = game.GameId] { open(draft, id); };
-        } else if (game.Status == "Bye") {
-            model.GameStatus = "Bye";
+        } else if (game.Status == Game::Bye) {
+            model.GameStatus = Game::Bye;
         }
         all.push_back(std::move(model));
     }
