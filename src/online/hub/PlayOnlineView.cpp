@@ -10,6 +10,8 @@
 #include "online/hub/HubPopups.h"
 #include "online/queue/PlayOnlineNewGameManager.h"
 #include "online/queue/RtQueueMan.h"
+#include "online/quests/QuestsScreen.h"
+#include "online/tournaments/TournamentSelectionStarter.h"
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Object.h"
 #include "platform/core/scene/Template.h"
@@ -63,6 +65,8 @@ const zub::Member members[] = {
     Operation<&This::OpenLeaderboardsScreen>("OpenLeaderboardsScreen"),
     Operation<&This::OpenFoilsStoreScreen>("OpenFoilsStoreScreen"),
     Operation<&This::OpenChestsScreen>("OpenChestsScreen"),
+    Operation<&This::OpenTournamentsScreen>("OpenTournamentsScreen"),
+    Operation<&This::OpenQuestsScreen>("OpenQuestsScreen"),
 };
 
 } // namespace
@@ -173,6 +177,14 @@ void This::OpenFoilsStoreScreen() {
 
 void This::OpenChestsScreen() {
     RewardsScreenV2Starter::Open(0);
+}
+
+void This::OpenTournamentsScreen() {
+    TournamentSelectionStarter::Open();
+}
+
+void This::OpenQuestsScreen() {
+    QuestsScreen::Open();
 }
 
 } // namespace quelt

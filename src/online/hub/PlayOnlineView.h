@@ -66,6 +66,8 @@ public:
     void OpenLeaderboardsScreen();
     void OpenFoilsStoreScreen();
     void OpenChestsScreen();
+    void OpenTournamentsScreen();
+    void OpenQuestsScreen();
 
 protected:
     void OnWake() override;

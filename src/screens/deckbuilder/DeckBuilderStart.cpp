@@ -5,6 +5,7 @@
 #include "cards/ItemRepository.h"
 #include "cards/XmlLoaders.h"
 #include "foundation/ZubRandom.h"
+#include "net/notifications/QueltNotificationsManager.h"
 #include "net/www/DeckForm.h"
 #include "net/www/WwwCall.h"
 #include "net/www/WwwCallPopupV2.h"
@@ -91,10 +92,10 @@ void Start::OpenSealed(const Deck& pool, Deck deck, std::string deckName, std::o
                                     std::move(deckSaved), std::move(validator), mode});
 }
 
-void Start::OpenReadOnly(Pool pool, Deck deck, Validator validator) {
+void Start::OpenReadOnly(Pool pool, Deck deck, Validator validator, std::string deckName) {
     Push(*Nav2Manager::Instance(),
-         {std::move(pool), std::move(deck), "Arena Deck", std::nullopt, [](const DeckBuilderProduct&) {},
-          std::move(validator), DeckBuilderMode::ReadOnly});
+         {std::move(pool), std::move(deck), std::move(deckName), std::nullopt,
+          [](const DeckBuilderProduct&) {}, std::move(validator), DeckBuilderMode::ReadOnly});
 }
 
 void Start::Open(Nav2Screen& screen, Pool pool, Deck deck, std::string deckName, std::optional<int> slotNr,
@@ -117,8 +118,10 @@ void Start::PreLoad(std::shared_ptr<Work> work) {
 
 void Start::StartDeckbuilder() {
     OrvelXmlLoader loader;
-    std::vector<DeckBuilderCard> cards =
-        DeckbuilderUtils(loader).CreateDeckBuilderCards(work_->pool, work_->deck);
+    const DeckbuilderUtils utils(loader);
+    if (utils.DropUnknownCards(work_->pool))
+        QueltNotificationsManager::Tell("Cards that this version of the game does not have are left out");
+    std::vector<DeckBuilderCard> cards = utils.CreateDeckBuilderCards(work_->pool, work_->deck);
     controller_ = std::make_unique<DeckBuilderController>(
         [](const std::string& text) { platform::UserInterface::Current().Window().WriteClipboard(text); });
     controller_->StartUp(
