@@ -78,6 +78,60 @@ TEST_F(TournamentsOfStandInTest, OneIsPlayedToItsEnd) {
     EXPECT_EQ(QueltServerCore::DeckShareText::Read(deck).at(0).Name, "ice_drake");
 }
 
+TEST(ArenaOfStandInTest, RunsEndWithAChestAndTheNextFormat) {
+    StandIn server;
+    Caller ann(server, "Ann");
+    const auto arena = [&] { return Json::parse(ann.Get("/Arena/Index?ts=1").Body); };
+    const auto path = [&](const char* name) { return std::string(arena().at(name)); };
+    EXPECT_EQ(arena().at("arenaFormat"), "Constructed");
+    ann.Post("/Deck/Save2", "deckslotid=3&deckname=Mine&deckQty=30&deckCards=ice_drake&deckVariants=regular");
+    const std::string start = path("actionUrl");
+    EXPECT_EQ(ann.Post(start, "deckslotid=3").Status, 200);
+    EXPECT_THAT(ann.Post(start, "deckslotid=3").Body, HasSubstr("begun already"));
+    for (int loss = 0; loss < 3; ++loss) {
+        const std::string join = path("actionUrl");
+        EXPECT_EQ(Json::parse(ann.Get(join).Body).at("status"), 0);
+        EXPECT_EQ(arena().at("state"), 4);
+        server.FindOpponent("Ann");
+        const std::string game = Json::parse(ann.Get(join).Body).at("gameid").dump();
+        EXPECT_EQ(arena().at("gameId").dump(), game);
+        ann.Post("/Game/Concede?gameid=" + game, "");
+    }
+    // She has three of this foil already.
+    const Json chest = Json::parse(ann.Get(path("actionUrl")).Body);
+    EXPECT_EQ(chest.at("items")[1].at("duplicateCard"), "steel_golem");
+    const int gold = server.AccountOf("Ann").Gold;
+    const std::string redeem = "/LootChests/RedeemChest?chestId=" + std::string(chest.at("chestId"));
+    ann.Post(redeem, "");
+    EXPECT_THAT(ann.Post(redeem, "").Body, HasSubstr("err"));
+    EXPECT_EQ(server.AccountOf("Ann").Gold, gold + 80);
+    EXPECT_EQ(arena().at("arenaFormat"), "ExtendedSealConstructed");
+}
+
+TEST(ArenaOfStandInTest, DecksAreCheckedBeforeAnythingIsPaid) {
+    StandIn server;
+    Caller ann(server, "Ann");
+    const auto arena = [&] { return Json::parse(ann.Get("/Arena/Index?ts=1").Body); };
+    server.OfferRun("Ann", "ExtendedSealConstructed", 5);
+    EXPECT_EQ(arena().at("deckValid"), false);
+    EXPECT_THAT(ann.Get(arena().at("actionUrl")).Body, HasSubstr("breaks the rules"));
+    const Json pool = Json::parse(ann.Get(arena().at("getDeckUrl")).Body).at("sealedPool").at("Items");
+    std::string deck;
+    for (int i = 0; i < 30; ++i)
+        deck += "&deckQty=1&deckCards=" + std::string(pool[i].at("Name")) + "&deckVariants=regular";
+    EXPECT_THAT(
+        ann.Post(arena().at("saveDeckUrl"), deck + "&deckQty=9&deckCards=erase&deckVariants=regular").Body,
+        HasSubstr("not dealt"));
+    EXPECT_THAT(ann.Post(arena().at("saveDeckUrl"), deck).Body, HasSubstr("ok"));
+    EXPECT_THAT(ann.Get(arena().at("actionUrl")).Body, HasSubstr("ok"));
+    EXPECT_EQ(server.AccountOf("Ann").Gems, 30);
+
+    server.OfferRun("Ann", "Constructed", 31);
+    EXPECT_EQ(arena().at("action"), 6);
+    server.OfferRun("Ann", "");
+    EXPECT_EQ(arena().at("action"), 0);
+}
+
 TEST(QuestsOfStandInTest, GrowByPlayingAndPayOnce) {
     StandIn server;
     Caller ann(server, "Ann");

@@ -42,7 +42,8 @@ Json rulesOf(const Failures& failures) {
 } // namespace
 
 void RegisterControl(Calls& calls, Failures& failures, Channels& channels, Games& games,
-                     Tournaments& tournaments, std::function<Account&(const std::string&)> player) {
+                     Tournaments& tournaments, Arena& arena,
+                     std::function<Account&(const std::string&)> player) {
     calls.Add("GET /standin/failures", [&](const Request&) { return JsonReply(rulesOf(failures)); });
     calls.Add("POST /standin/failures", [&](const Request& request) {
         const std::string seed = request.FormValue("seed");
@@ -70,6 +71,16 @@ void RegisterControl(Calls& calls, Failures& failures, Channels& channels, Games
     });
     calls.Add("POST /standin/tournament", [&tournaments](const Request& request) {
         tournaments.MoveOn(zub::ParseInt(request.FormValue("tid")));
+        return OkReply();
+    });
+    calls.Add("POST /standin/arena", [&arena, player](const Request& request) {
+        const std::string gems = request.FormValue("gems");
+        arena.Offer(player(request.FormValue("player")), request.FormValue("format"),
+                    gems.empty() ? 0 : zub::ParseInt(gems));
+        return OkReply();
+    });
+    calls.Add("POST /standin/opponent", [&arena, player](const Request& request) {
+        arena.FindOpponent(player(request.FormValue("player")));
         return OkReply();
     });
     calls.Add("POST /standin/radar", [&channels](const Request& request) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Arena.h"
 #include "Tournaments.h"
 
 namespace standin {
@@ -9,6 +10,7 @@ constexpr const char* controlPath = "/standin/";
 
 // `player` finds one by name.
 void RegisterControl(Calls& calls, Failures& failures, Channels& channels, Games& games,
-                     Tournaments& tournaments, std::function<Account&(const std::string&)> player);
+                     Tournaments& tournaments, Arena& arena,
+                     std::function<Account&(const std::string&)> player);
 
 } // namespace standin

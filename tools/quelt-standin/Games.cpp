@@ -152,7 +152,7 @@ Json Games::EntryFor(const Account& player, const Game& game) {
             {"timing", game.Start.IsAsync ? "Async" : "RealTime"},
             {"actionneeded", game.WaitsFor(player)},
             {"gameid", game.Id},
-            {"isarena", false},
+            {"isarena", game.Start.IsOfArena},
             {"gamestatus", game.EndReason.empty() ? "InProgress" : "Ended"},
             {"gametype", game.Start.Type},
             {"won", game.Winner == seat},

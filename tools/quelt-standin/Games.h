@@ -29,6 +29,7 @@ struct GameStart {
     bool HasRules = true;
     // For whom the server itself plays.
     std::array<bool, 2> Computers = {};
+    bool IsOfArena = false;
 };
 
 struct GameEnd {

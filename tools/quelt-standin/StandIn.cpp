@@ -2,6 +2,7 @@
 
 #include "Activity.h"
 #include "Ads.h"
+#include "Arena.h"
 #include "Campaigns.h"
 #include "Chests.h"
 #include "Control.h"
@@ -39,6 +40,7 @@ struct StandIn::State {
     Queue Waiting{Running, WishedFor};
     Challenges Proposed{Players, WishedFor, Listeners};
     Quests Errands{Running};
+    Arena Pit{Running, WishedFor, Listeners, Loot, Players};
     Tournaments Cups{Players, Running, WishedFor, Listeners, Net, [this] { return Url("http"); }};
     // The last one, so that its thread ends first.
     Wire Net;
@@ -76,6 +78,7 @@ StandIn::State::State(const StandInOptions& options)
     Running.Register(Known);
     Waiting.Register(Known);
     Proposed.Register(Known);
+    Pit.Register(Known);
     Cups.Register(Known);
     Errands.Register(Known);
     RegisterActivity(Known, Running, Waiting, Proposed);
@@ -83,7 +86,7 @@ StandIn::State::State(const StandInOptions& options)
     RegisterCampaigns(Known);
     RegisterReports(Known, url);
     RegisterAds(Known, url);
-    RegisterControl(Known, Failures, Listeners, Running, Cups,
+    RegisterControl(Known, Failures, Listeners, Running, Cups, Pit,
                     [this](const std::string& name) -> Account& { return Player(name); });
     Net.Start();
 }
@@ -209,6 +212,14 @@ std::string StandIn::StateOf(int game) const {
 
 void StandIn::PassTime(int game, double seconds) {
     state_->Net.Do([&] { state_->Running.PassTime(game, seconds); });
+}
+
+void StandIn::OfferRun(const std::string& player, const std::string& format, int gems) {
+    state_->Net.Do([&] { state_->Pit.Offer(state_->Player(player), format, gems); });
+}
+
+void StandIn::FindOpponent(const std::string& player) {
+    state_->Net.Do([&] { state_->Pit.FindOpponent(state_->Player(player)); });
 }
 
 void StandIn::MoveTournamentOn(int id) {

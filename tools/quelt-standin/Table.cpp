@@ -5,7 +5,6 @@
 #include "Calls.h"
 #include "cards/Deck.h"
 #include "cards/XmlLoaders.h"
-#include "engine/Scenario.h"
 #include "gamecontrol/saves/AiDecks.h"
 
 #include <fmt/core.h>
@@ -17,11 +16,6 @@ using namespace QueltServerCore;
 namespace {
 
 constexpr int cardsOfDealtDeck = 30;
-
-const CardLibrary& library() {
-    static const CardLibrary cards(std::make_shared<OrvelXmlLoader>());
-    return cards;
-}
 
 Scenario startOf(int seed, bool isByTurns, const std::array<Table::Seat, 2>& seats) {
     Scenario start;
@@ -56,8 +50,13 @@ GameContext played(const GameContext& game, const std::string& record, int playe
 
 } // namespace
 
+const CardLibrary& Library() {
+    static const CardLibrary cards(std::make_shared<OrvelXmlLoader>());
+    return cards;
+}
+
 Table::Table(int seed, bool isByTurns, const std::array<Seat, 2>& seats)
-    : game_(startOf(seed, isByTurns, seats).Begun(library())) {
+    : game_(startOf(seed, isByTurns, seats).Begun(Library())) {
     game_.RecordsActions = false;
     game_.ClearActions();
 }
@@ -89,9 +88,9 @@ std::string Table::Outcome() const {
 }
 
 std::array<std::string, 2> DealtDecks(const std::string& gameType) {
-    static const DeckCardsRepository pool(library().Database, "", false);
+    static const DeckCardsRepository pool(Library().Database, "", false);
     const bool isForBeginners = gameType == "Beginner" || gameType == "Thistle";
-    const quelt::AiDecks decks = isForBeginners ? quelt::AiDecks::Beginner(*library().Database, {})
+    const quelt::AiDecks decks = isForBeginners ? quelt::AiDecks::Beginner(*Library().Database, {})
                                                 : quelt::AiDecks::Random(pool, cardsOfDealtDeck, {});
     return {decks.Player->Source().ToJson(), decks.Computer->Source().ToJson()};
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/GameContext.h"
+#include "engine/Scenario.h"
 
 #include <array>
 #include <string>
@@ -33,6 +33,8 @@ public:
 private:
     QueltServerCore::GameContext game_;
 };
+
+const QueltServerCore::CardLibrary& Library();
 
 // Both decks of a game to which nobody brings his own, as JSON.
 std::array<std::string, 2> DealtDecks(const std::string& gameType);
