@@ -1,4 +1,9 @@
 #include "online/OnlineComponents.h"
+#include "online/arena/ArenaRequestScreenStarter.h"
+#include "online/arena/ArenaRequestScreenView.h"
+#include "online/arena/ArenaRewardsScreen.h"
+#include "online/arena/ArenaWaitingScreenStarter.h"
+#include "online/arena/ArenaWaitingScreenView.h"
 
 #include "online/board/NetworkBattleBoardController.h"
 #include "online/board/NetworkSenderChecker.h"
@@ -45,6 +50,9 @@ void RegisterOnlineComponents() {
     platform::ComponentFactory::Add({ClassOf<PlayOnlineNewGameManager>(), ClassOf<ChallengeManager>(),
                                      ClassOf<RealtimeQueueScreenStarter>(),
                                      ClassOf<RealtimeQueueScreenView>(), ClassOf<OnlineInformerManager>()});
+    platform::ComponentFactory::Add({ClassOf<ArenaRequestScreenStarter>(), ClassOf<ArenaRequestScreenView>(),
+                                     ClassOf<ArenaWaitingScreenStarter>(), ClassOf<ArenaWaitingScreenView>(),
+                                     ClassOf<ArenaRewardsScreen>()});
     platform::ComponentFactory::Add({ClassOf<QuestsScreen>(), ClassOf<QuestsTile>(), ClassOf<QuestView>(),
                                      ClassOf<QuestProgress>(), ClassOf<QuestReward>()});
     platform::ComponentFactory::Add({ClassOf<TournamentSelectionStarter>(), ClassOf<TournamentSelectionNet>(),

@@ -71,6 +71,7 @@ void RegisterScreens() {
         {ClassOf<RewardsScreenStarter>(), ClassOf<RewardsScreenView>(), ClassOf<RewardsScreenV2Starter>(),
          ClassOf<ChestsScreenView>(), ClassOf<RewardsScreenNetController>(), ClassOf<RewardItemsFabric>(),
          ClassOf<RewardSlots>(), ClassOf<RewardTweener>(), ClassOf<BaseRewardAnimation>(),
+         ClassOf<DuplicateRewardArena>(), ClassOf<FoilCardZoomPanel>(),
          ClassOf<CardRewardAnimation>(), ClassOf<CosmeticRewardView>(), ClassOf<RewardsChestSounds>()});
     ComponentFactory::Add({ClassOf<GoldStoreStart>(), ClassOf<GoldStoreNetController>(),
                            ClassOf<GoldStoreView>(), ClassOf<ItemView>(), ClassOf<StoreCurrencyView>(),

@@ -50,6 +50,25 @@ void paintFoil(cairo_t* cr, const ArtStyle& style) {
     cairo_fill(cr);
 }
 
+// What can be won in the arena.
+void paintCoins(cairo_t* cr, const ArtStyle&) {
+    for (const auto& [x, y] : {std::pair{148.0, 206.0}, {364.0, 206.0}, {256.0, 330.0}})
+        PaintCoin(cr, x, y, 128, true);
+}
+
+void paintFoils(cairo_t* cr, const ArtStyle& style) {
+    const double scale = 400.0 / FaceHeight;
+    for (const auto& [angle, paint] : {std::pair{-0.16, &PaintCardBack}, {0.08, &paintFoil}}) {
+        cairo_save(cr);
+        cairo_translate(cr, FigureSize / 2, FigureSize / 2);
+        cairo_rotate(cr, angle);
+        cairo_scale(cr, scale, scale);
+        cairo_translate(cr, -FaceWidth / 2, -FaceHeight / 2);
+        paint(cr, style);
+        cairo_restore(cr);
+    }
+}
+
 // One step of a quest: a lamp that is lit once the step is done.
 void paintStep(cairo_t* cr, bool isDone) {
     constexpr double middle = 32, radius = 20;
@@ -77,6 +96,8 @@ BundlePlan rewards(const Studio& studio) {
         {"chest", [](cairo_t* cr, const ArtStyle& style) { paintChest(cr, style, "locked-chest"); }},
         {"chest_open", [](cairo_t* cr, const ArtStyle& style) { paintChest(cr, style, "open-chest"); }},
         {"coin", [](cairo_t* cr, const ArtStyle&) { PaintCoin(cr, 256, 250, 230, true); }},
+        {"coins", paintCoins},
+        {"foils", paintFoils},
         {"gem", paintJewel},
         {"ticket", paintTicket},
     };

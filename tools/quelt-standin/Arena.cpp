@@ -142,6 +142,8 @@ Arena::Arena(Games& games, Wishes& wishes, Channels& channels, Chests& chests, A
 Arena::Run& Arena::Of(const Account& player) {
     Run& run = runs_[&player];
     if (!run.Number) Begin(run, formats[0].Name, 0);
+    // Asking shows whose time is up.
+    IsPlaying(run);
     // After the chest comes the next format.
     if (!run.Chest.empty() && !chests_.IsFull(player, run.Chest)) {
         const std::size_t next = &formatNamed(run.Format) - formats + 1;

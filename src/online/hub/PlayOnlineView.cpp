@@ -5,12 +5,13 @@
 #include "client/QueltClientConfig.h"
 #include "foundation/Format.h"
 #include "foundation/Logging.h"
+#include "online/arena/ArenaRequestScreenStarter.h"
 #include "online/challenge/ChallengeManager.h"
 #include "online/hub/GameItemListManager.h"
 #include "online/hub/HubPopups.h"
+#include "online/quests/QuestsScreen.h"
 #include "online/queue/PlayOnlineNewGameManager.h"
 #include "online/queue/RtQueueMan.h"
-#include "online/quests/QuestsScreen.h"
 #include "online/tournaments/TournamentSelectionStarter.h"
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Object.h"
@@ -67,6 +68,7 @@ const zub::Member members[] = {
     Operation<&This::OpenChestsScreen>("OpenChestsScreen"),
     Operation<&This::OpenTournamentsScreen>("OpenTournamentsScreen"),
     Operation<&This::OpenQuestsScreen>("OpenQuestsScreen"),
+    Operation<&This::OpenArenaScreen>("OpenArenaScreen"),
 };
 
 } // namespace
@@ -181,6 +183,10 @@ void This::OpenChestsScreen() {
 
 void This::OpenTournamentsScreen() {
     TournamentSelectionStarter::Open();
+}
+
+void This::OpenArenaScreen() {
+    ArenaRequestScreenStarter::Open(0);
 }
 
 void This::OpenQuestsScreen() {

@@ -68,6 +68,7 @@ public:
     void OpenChestsScreen();
     void OpenTournamentsScreen();
     void OpenQuestsScreen();
+    void OpenArenaScreen();
 
 protected:
     void OnWake() override;

@@ -4,6 +4,7 @@
 #include "cards/DeckVerificationScript.h"
 #include "cards/ItemRepository.h"
 #include "cards/XmlLoaders.h"
+#include "foundation/Logging.h"
 #include "foundation/ZubRandom.h"
 #include "net/notifications/QueltNotificationsManager.h"
 #include "net/www/DeckForm.h"
@@ -19,6 +20,7 @@
 #include "shell/popups/InfoPopupV2.h"
 #include "shell/popups/InfoPopupV2TMP.h"
 
+#include <chrono>
 #include <nlohmann/json.hpp>
 
 using platform::Required;
@@ -46,9 +48,23 @@ Cards readCards() {
     return std::make_shared<CardDatabaseV2>(loader);
 }
 
+// Rules also come from the server: one that fails is a failed check.
 Start::Validator validatorOf(const DeckVerificationScript::Interpreter& rules, const Cards& cards) {
-    return [validate = DeckVerificationScript::GetValidator(rules), cards](const Deck& deck) {
-        return validate(deck, cards->Cards());
+    using Time = std::chrono::steady_clock;
+    // Every change of the deck asks them.
+    static constexpr auto tooLong = std::chrono::milliseconds(500);
+    return [validate = DeckVerificationScript::GetValidator(rules), cards,
+            givenUp = std::make_shared<ValidationResults>()](const Deck& deck) {
+        if (givenUp->HasErrors()) return *givenUp;
+        const Time::time_point start = Time::now();
+        try {
+            return validate(deck, cards->Cards());
+        } catch (const std::exception&) {
+            zub::ZubLogger::LogException(std::current_exception());
+            const ValidationResults failed("The rules for this deck cannot be checked");
+            if (Time::now() - start > tooLong) *givenUp = failed;
+            return failed;
+        }
     };
 }
 
@@ -128,6 +144,8 @@ void Start::StartDeckbuilder() {
         *view, std::move(cards), work_->deckName,
         [this](const DeckBuilderProduct& product) { Save(product); }, work_->validator, work_->mode);
     if (work_->untouched.empty()) work_->untouched = Content();
+    // Decks of the arena have no slot.
+    if (!work_->slotNr) view->Format = "the Arena";
     view->HasChanges = [this] { return Content() != work_->untouched; };
     // Campaign decks are saved all the time, and without a server.
     if (work_->wasSaved && work_->mode == DeckBuilderMode::Online) view->AskBeforeExit();
