@@ -316,6 +316,20 @@ void Arena::Register(Calls& calls) {
         {"POST /Arena/SaveDeck", &Arena::SaveDeck},
     };
     for (const auto& [call, serve] : known) calls.AddForPlayers(call, std::bind_front(serve, this));
+    const auto player = [this](const Request& request) -> const Account& {
+        const Account* account = accounts_.Named(request.FormValue("player"));
+        if (!account) throw Refused(404, "There is no such player.");
+        return *account;
+    };
+    calls.Add("POST /standin/arena", [this, player](const Request& request) {
+        const std::string gems = request.FormValue("gems");
+        Offer(player(request), request.FormValue("format"), gems.empty() ? 0 : zub::ParseInt(gems));
+        return OkReply();
+    });
+    calls.Add("POST /standin/opponent", [this, player](const Request& request) {
+        FindOpponent(player(request));
+        return OkReply();
+    });
     calls.AddForPlayers("GET /Arena/Chest", [this](const Request& request, const Account& caller) {
         const Run& run = Meant(request, caller);
         if (run.Chest.empty()) throw Refused(404, "There is no chest for you.");

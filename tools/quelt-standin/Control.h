@@ -1,7 +1,6 @@
 #pragma once
 
-#include "Arena.h"
-#include "Tournaments.h"
+#include "Matches.h"
 
 namespace standin {
 
@@ -9,8 +8,7 @@ namespace standin {
 constexpr const char* controlPath = "/standin/";
 
 // `player` finds one by name.
-void RegisterControl(Calls& calls, Failures& failures, Channels& channels, Games& games,
-                     Tournaments& tournaments, Arena& arena,
+void RegisterControl(Calls& calls, Failures& failures, Channels& channels, Matches& matches, Drafts& drafts,
                      std::function<Account&(const std::string&)> player);
 
 } // namespace standin

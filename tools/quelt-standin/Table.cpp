@@ -16,6 +16,12 @@ using namespace QueltServerCore;
 namespace {
 
 constexpr int cardsOfDealtDeck = 30;
+constexpr int cardsOfDraft = 100;
+
+const DeckCardsRepository& deckCards() {
+    static const DeckCardsRepository cards(Library().Database, "", false);
+    return cards;
+}
 
 Scenario startOf(int seed, bool isByTurns, const std::array<Table::Seat, 2>& seats) {
     Scenario start;
@@ -88,11 +94,14 @@ std::string Table::Outcome() const {
 }
 
 std::array<std::string, 2> DealtDecks(const std::string& gameType) {
-    static const DeckCardsRepository pool(Library().Database, "", false);
     const bool isForBeginners = gameType == "Beginner" || gameType == "Thistle";
     const quelt::AiDecks decks = isForBeginners ? quelt::AiDecks::Beginner(*Library().Database, {})
-                                                : quelt::AiDecks::Random(pool, cardsOfDealtDeck, {});
+                                                : quelt::AiDecks::Random(deckCards(), cardsOfDealtDeck, {});
     return {decks.Player->Source().ToJson(), decks.Computer->Source().ToJson()};
+}
+
+std::vector<std::string> DraftPool() {
+    return deckCards().GetRandomCards(cardsOfDraft);
 }
 
 } // namespace standin

@@ -338,6 +338,10 @@ void Tournaments::Register(Calls& calls) {
     calls.AddForPlayers("POST /Tournaments/Refresh", [this](const Request& request, const Account& caller) {
         return Table(Find(request.QueryValue("tid")), caller);
     });
+    calls.Add("POST /standin/tournament", [this](const Request& request) {
+        MoveOn(zub::ParseInt(request.FormValue("tid")));
+        return OkReply();
+    });
     calls.AddForPlayers("POST /Tournaments/Register", std::bind_front(&Tournaments::Enter, this));
     calls.AddForPlayers("POST /Tournaments/UnRegister", std::bind_front(&Tournaments::Leave, this));
     calls.AddForPlayers("POST /Tournaments/GetPlayerDeck", [this](const Request& request, const Account&) {
