@@ -247,7 +247,12 @@ protected:
         static const std::map<std::string, std::vector<const char*>> aims{
             {"PlayOnline2",
              {"Leaderboards", "Store", "QuickMatch", "NewGame", "Challenge", "Refresh", "Ann", "In Queue",
-              "Accept"}},
+              "Accept", "Tournaments", "Tournaments", "Quests"}},
+            {"TournamentSelection", {"Next", "Last", "Refresh", "Types"}},
+            {"TournamentTable",
+             {"Register", "Rounds", "Standings", "Refresh", "Info", "Play", "Deck",
+              "Message/Box/Buttons/Button1"}},
+            {"QuestsScreen", {"Take", "Decks"}},
             {"StartWsGame", {"Random30/Now", "Random30/Slowly", "Constructed/Now", "Constructed/Slowly"}},
             {"ChallengeScreen", {"Random30", "Constructed", "AddFriend", "Friends", "Name"}},
             {"LobbyScreen",

@@ -92,6 +92,10 @@ TEST_F(DeckBuilderTest, DividesTheCardsBetweenPoolAndDeck) {
     EXPECT_EQ(view_.Name, "Mine");
     EXPECT_TRUE(view_.IsValid);
     EXPECT_THROW(DeckbuilderUtils(table_).CreateDeckBuilderCards({{"ghost", regular, 1}}, {}), zub::Error);
+    std::vector<DeckItem> pool{{"ghost", regular, 1}, {"angel", regular, 3}};
+    EXPECT_TRUE(DeckbuilderUtils(table_).DropUnknownCards(pool));
+    EXPECT_FALSE(DeckbuilderUtils(table_).DropUnknownCards(pool));
+    EXPECT_EQ(pool.size(), 1u);
 }
 
 TEST_F(DeckBuilderTest, NarrowsThePool) {

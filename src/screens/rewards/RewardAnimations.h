@@ -13,6 +13,7 @@ namespace platform {
 class Button;
 class Graphic;
 class ParticleSystem;
+class RawImage;
 class SoundSource;
 } // namespace platform
 
@@ -86,9 +87,40 @@ public:
 
     platform::Handle<platform::Graphic> outline;
     platform::Handle<ItemRaritySoundManager> raritySoundManager;
+    // Opens the close-up where there is one. Only foils have it.
+    platform::Handle<platform::Button> zoomButton;
     std::optional<ItemRarity> Rarity;
 
     void Animate(const std::function<void()>& callback) override;
+};
+
+// A card that fades to grey, and lets what comes in its place grow out of it.
+class DuplicateRewardArena : public BaseRewardAnimation {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    platform::Handle<platform::Graphic> face;
+
+    void SetRewardTransform(platform::Handle<platform::Object> reward);
+    void Animate(const std::function<void()>& callback) override;
+
+private:
+    platform::Handle<platform::Object> reward_;
+};
+
+// Shows a won foil as large as the window allows, until the next click.
+class FoilCardZoomPanel : public platform::Component {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    // What is seen only then.
+    platform::Handle<platform::Object> panel;
+    platform::Handle<platform::RawImage> image;
+
+    void ZoomFoil(const platform::RawImage& foil);
+    void Close();
 };
 
 // The moments at which a chest is heard.
