@@ -77,6 +77,7 @@ void This::SetTournamentsData(const Root& document) {
     TournamentTableVM model;
     model.IsScreenContentVisible = true;
     model.IsRegisterButtonActive = canLeave || TournamentTableRootExtensions::IsRegistrationAllowed(document);
+    model.IsRegistered = canLeave;
     model.RegisterButtonText = canLeave ? "Unregister" : "Register";
     model.TournamentName = document.Name;
     model.UserMessage = document.UserMessage;
