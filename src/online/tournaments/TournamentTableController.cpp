@@ -1,6 +1,7 @@
 #include "online/tournaments/TournamentTableController.h"
 
 #include "cards/DeckStruct.h"
+#include "foundation/Clock.h"
 #include "net/www/FailureText.h"
 #include "net/www/HttpStatusException.h"
 #include "online/tournaments/TournamentsTableParser.h"
@@ -138,7 +139,11 @@ void This::OnRefreshClick() {
 }
 
 void This::CopyDeck(int playerId) {
-    const auto tell = [this](const std::string& error) { view->ShowInfoPopup(error, "OK"); };
+    if (std::exchange(isAskingForDeck_, true)) return;
+    const auto tell = [this](const std::string& error) {
+        isAskingForDeck_ = false;
+        view->ShowInfoPopup(error, "OK");
+    };
     net->GetPlayerDeck(
         playerId, tournamentId,
         [this, tell, playerId](const std::string& shareCode) {
