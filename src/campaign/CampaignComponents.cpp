@@ -1,6 +1,10 @@
 #include "campaign/CampaignComponents.h"
 
+#include "campaign/cutscenes/AmbientEffects.h"
+#include "campaign/cutscenes/CutsceneAnimator.h"
 #include "campaign/cutscenes/CutsceneController.h"
+#include "campaign/map/CampaignPrebattleScreen.h"
+#include "campaign/map/MissionTab.h"
 #include "campaign/missions/CampaignButton.h"
 #include "campaign/missions/CampaignEnds.h"
 #include "campaign/missions/CampaignMission.h"
@@ -9,6 +13,7 @@
 #include "campaign/missions/CampaignPrebattleView.h"
 #include "campaign/missions/CampaignSelectScreen.h"
 #include "campaign/missions/DescriptionPanel.h"
+#include "campaign/missions/ResumeEncounterPopup.h"
 #include "platform/core/scene/ComponentFactory.h"
 
 namespace quelt {
@@ -24,6 +29,11 @@ void RegisterCampaign() {
                            ClassOf<DescriptionPanel>(),
                            ClassOf<CampaignMissionDescription::DescriptionPanelStateMachine>(),
                            ClassOf<CampaignNarrator>(), ClassOf<CutsceneController>()});
+    ComponentFactory::Add({ClassOf<CutsceneAnimator>(), ClassOf<CloudsManager>(),
+                           ClassOf<CloudObjectManager>(), ClassOf<CloudSpawner>(), ClassOf<CloudScript>(),
+                           ClassOf<RoadEffectManager>(), ClassOf<RotationController>(),
+                           ClassOf<ResumeEncounterPopup>(), ClassOf<CampaignPrebattleScreen>(),
+                           ClassOf<MissionTab>()});
 }
 
 } // namespace quelt

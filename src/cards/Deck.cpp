@@ -103,6 +103,23 @@ Deck DeckValidator::DeckFromString(std::string_view deckJsonString) {
     return items && items->is_array() ? readDeck(json) : readCounts(json);
 }
 
+const zub::ValueType& ValueTypeOf(Deck*) {
+    static const zub::ValueType type{
+        "deck",
+        [](void* deck, std::string_view text) {
+            *static_cast<Deck*>(deck) = DeckValidator::DeckFromString(text);
+        },
+        [](const void* deck) { return static_cast<const Deck*>(deck)->ToJson(); },
+        [](void* deck, const Json& json) {
+            const std::string text = json.is_string() ? json.get<std::string>() : json.dump();
+            *static_cast<Deck*>(deck) = DeckValidator::DeckFromString(text);
+        },
+        [](const void* deck, Json& json) {
+            json = zub::ObjectExtensions::ParseJson(static_cast<const Deck*>(deck)->ToJson());
+        }};
+    return type;
+}
+
 void Deck::AddItem(DeckItem item) {
     Items.push_back(std::move(item));
 }

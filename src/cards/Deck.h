@@ -6,7 +6,8 @@
 
 namespace zub {
 class ZubRandom;
-}
+struct ValueType;
+} // namespace zub
 
 namespace QueltServerCore {
 
@@ -43,6 +44,8 @@ public:
     int CardCount() const;
     std::string ToJson() const;
 };
+// Decks as members of records; null is an empty one.
+const zub::ValueType& ValueTypeOf(Deck*);
 
 // Where a player's deck in one game comes from.
 class DeckOptions {

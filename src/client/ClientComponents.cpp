@@ -1,5 +1,6 @@
 #include "client/ClientComponents.h"
 
+#include "client/ConsoleInput.h"
 #include "client/LoginInfo.h"
 #include "client/PrefEnabler.h"
 #include "client/QueltPlayerPrefs.h"
@@ -11,8 +12,9 @@ namespace quelt {
 
 void RegisterClientComponents() {
     using platform::ClassOf;
-    platform::ComponentFactory::Add({ClassOf<LoginInfo>(), ClassOf<PrefEnabler>(),
-                                     ClassOf<QueltPlayerPrefs>(), ClassOf<ZubVersionNumberDisplay>()});
+    platform::ComponentFactory::Add({ClassOf<LoginInfo>(), ClassOf<zub::diag::ConsoleInput>(),
+                                     ClassOf<PrefEnabler>(), ClassOf<QueltPlayerPrefs>(),
+                                     ClassOf<ZubVersionNumberDisplay>()});
     using platform::SharedAsset;
     SharedAsset::Register({SharedAsset::ClassOf<WwwCallSettings>(), SharedAsset::ClassOf<WwwQueltSettings>(),
                            SharedAsset::ClassOf<WwwQueltNotifySettings>()});

@@ -6,6 +6,7 @@
 #include "online/board/SendIndicator.h"
 #include "online/BoardReports.h"
 #include "online/challenge/ChallengeManager.h"
+#include "online/gloamdraft/board/DraftBoardComponents.h"
 #include "online/hub/GameItemListManager.h"
 #include "online/hub/HubPopups.h"
 #include "online/hub/PlayOnlineView.h"
@@ -21,6 +22,7 @@
 namespace quelt {
 
 void RegisterOnlineComponents() {
+    RegisterDraftBoard();
     using platform::ClassOf;
     platform::ComponentFactory::Add(
         {ClassOf<RtQueueMan>(), ClassOf<NotifiedGameOpener>(), ClassOf<BattleboardNotificationHandler>()});

@@ -38,6 +38,8 @@ protected:
     }
     void ComeToMission() {
         Wait("CampaignPrebattleNew");
+        // Its pictures are read meanwhile.
+        ASSERT_TRUE(Until([this] { return !Title().empty(); }));
         Frames(20, 0.05);
     }
     // Of the mission that is seen.

@@ -23,6 +23,17 @@ Player toPlayer(const std::string& option, const std::string& text) {
     throw zub::ArgumentError(option + " is search or random, not " + text);
 }
 
+Options::Drafter toDrafter(const std::string& text) {
+    if (text == "scores") return Options::Drafter::Scores;
+    if (text == "random") return Options::Drafter::Random;
+    throw zub::ArgumentError("decks are drafted by scores or random, not " + text);
+}
+
+std::array<std::string, 2> splitAtColon(const std::string& text) {
+    const std::size_t colon = std::min(text.find(':'), text.size());
+    return {text.substr(0, colon), text.substr(std::min(colon + 1, text.size()))};
+}
+
 } // namespace
 
 Options Options::Read(int argc, char** argv) {
@@ -44,11 +55,15 @@ Options Options::Read(int argc, char** argv) {
         else if (option == "--player1" || option == "--player2")
             options.Players[option == "--player2"] = toPlayer(option, value());
         else if (option == "--mission") {
-            const std::string mission = value();
-            const std::size_t colon = std::min(mission.find(':'), mission.size());
-            options.Campaign = mission.substr(0, colon);
-            options.Mission = toNumber(option, mission.substr(std::min(colon + 1, mission.size())), 1);
-        } else if (option == "--record")
+            const auto [campaign, number] = splitAtColon(value());
+            options.Campaign = campaign;
+            options.Mission = toNumber(option, number, 1);
+        } else if (option == "--draft") {
+            const auto [first, second] = splitAtColon(value());
+            options.Drafters = {toDrafter(first), toDrafter(second)};
+        } else if (option == "--scores")
+            options.Scores = value();
+        else if (option == "--record")
             options.Record = value();
         else if (option == "--verify")
             options.Verify = true;

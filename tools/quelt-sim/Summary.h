@@ -11,6 +11,7 @@
 struct GameResult {
     int Seed = 0;
     std::array<std::string, 2> Decks;
+    std::array<std::shared_ptr<const QueltServerCore::DeckOptions>, 2> Cards;
     int Winner = -1, Starter = 0;
     std::string Ending;
     int Turns = 0, Moves = 0, Helped = 0;

@@ -1,11 +1,13 @@
 // Plays thousands of games between computer players: for balance, speed and endurance. See docs/tools.md.
 
 #include "cards/XmlLoaders.h"
+#include "CardScores.h"
 #include "foundation/Errors.h"
 #include "foundation/Logging.h"
 #include "Missions.h"
 #include "Options.h"
 #include "SimDecks.h"
+#include "SimDrafts.h"
 #include "Summary.h"
 
 #include <atomic>
@@ -28,6 +30,7 @@ public:
             seatDecks_[seat] =
                 options.Decks[seat].empty() ? decks_ : std::vector{FindDeck(decks_, options.Decks[seat])};
         if (!options.Campaign.empty()) missions_ = Battles(options, *library_.Loader);
+        if (options.Drafters) drafts_.emplace(*options.Drafters, library_);
         if (!options.Record.empty()) std::filesystem::create_directories(options.Record);
     }
 
@@ -45,6 +48,14 @@ public:
         return std::chrono::duration<double>(std::chrono::steady_clock::now() - start_).count();
     }
 
+    CardScores Scores() const {
+        CardScores scores;
+        for (const GameResult& result : results_)
+            for (std::size_t seat : {0, 1})
+                scores.Add(result.Cards[seat], result.Winner == static_cast<int>(seat));
+        return scores;
+    }
+
     Summary Results() const {
         Summary summary;
         for (const GameResult& result : results_) summary.Add(result);
@@ -56,16 +67,21 @@ private:
     CardLibrary library_;
     std::vector<SimDeck> decks_;
     std::array<std::vector<SimDeck>, 2> seatDecks_; // the seed tells which one is played
+    std::optional<SimDrafts> drafts_;               // makes the decks instead
     std::vector<Scenario> missions_;                // one for each game, when a mission is played
     std::vector<GameResult> results_;
     std::atomic<int> next_ = 0, done_ = 0;
     std::chrono::steady_clock::time_point start_ = std::chrono::steady_clock::now();
 
+    std::array<SimDeck, 2> readyDecks(int seed) const {
+        const std::size_t first = seatDecks_[0].size(), second = seatDecks_[1].size();
+        return {seatDecks_[0][static_cast<std::size_t>(seed) % first],
+                seatDecks_[1][static_cast<std::size_t>(seed) / first % second]};
+    }
+
     // The game of two decks, with the names of these.
     std::pair<Scenario, std::array<std::string, 2>> duel(int seed) const {
-        const std::size_t first = seatDecks_[0].size(), second = seatDecks_[1].size();
-        const SimDeck& deck1 = seatDecks_[0][static_cast<std::size_t>(seed) % first];
-        const SimDeck& deck2 = seatDecks_[1][static_cast<std::size_t>(seed) / first % second];
+        const auto [deck1, deck2] = drafts_ ? drafts_->Decks(seed) : readyDecks(seed);
         Scenario start;
         start.Seed = seed;
         start.GameType = GameType::AI;
@@ -85,6 +101,7 @@ private:
         const int starter = game.State().CurrentPlayerId();
         game.Play(options_.Verify);
         GameResult result{seed, names};
+        for (std::size_t seat : {0, 1}) result.Cards[seat] = game.Record().Players[seat].Deck;
         result.Starter = starter;
         result.Winner = game.State().WinnerId();
         result.Ending = game.State().GameEnded() ? zub::ToText(game.State().EndGameReason()) : "broken off";
@@ -124,6 +141,7 @@ int main(int argc, char** argv) {
         Simulation simulation(options);
         simulation.Run();
         const double seconds = simulation.Seconds();
+        if (!options.Scores.empty()) std::ofstream(options.Scores) << simulation.Scores().ToFile();
         const Summary summary = simulation.Results();
         std::cout << (options.Json ? summary.ToJson(seconds) : summary.ToTable(seconds)) << '\n';
         return summary.HasProblems() ? 1 : 0;

@@ -112,7 +112,9 @@ void addLibrary(platform::LuaScript& script) {
 } // namespace
 
 CampaignScript CampaignScript::Of(const std::string& campaignId, QueltServerCore::IXmlLoader& loader) {
-    return CampaignScript(loader.LoadFile("Campaign/" + campaignId, "txt"));
+    CampaignScript campaign(loader.LoadFile("Campaign/Missions", "txt"));
+    campaign.script->Run(loader.LoadFile("Campaign/" + campaignId, "txt"));
+    return campaign;
 }
 
 CampaignScript::CampaignScript(std::string_view text) : script(std::make_shared<platform::LuaScript>()) {

@@ -49,6 +49,7 @@ using CampaignStepPtr = std::shared_ptr<const CampaignStep>;
 // it holds. All operations pass on what fails in it.
 class CampaignScript {
 public:
+    // With the functions of "Campaign/Missions" before it.
     static CampaignScript Of(const std::string& campaignId, QueltServerCore::IXmlLoader& loader);
     explicit CampaignScript(std::string_view text);
 

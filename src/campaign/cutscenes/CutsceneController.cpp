@@ -1,6 +1,6 @@
 #include "campaign/cutscenes/CutsceneController.h"
 
-#include "platform/core/scene/Bindings.h"
+#include "platform/core/scene/Object.h"
 #include "platform/world/Animator.h"
 
 namespace quelt {
@@ -10,11 +10,13 @@ namespace {
 constexpr const char* START_ANIM_TRIGGER = "StartAnim";
 constexpr const char* FINISH_ANIM_TRIGGER = "FinishAnim";
 
-const zub::Member members[] = {zub::Field<&CutsceneController::animator>("animator")};
-
 } // namespace
 
-const zub::MemberTable CutsceneController::Members{"CutsceneController", &Component::Members, members};
+const zub::MemberTable CutsceneController::Members{"CutsceneController", &Component::Members, {}};
+
+void CutsceneController::OnWake() {
+    animator = Owner().Get<platform::Animator>();
+}
 
 void CutsceneController::StartAnim() {
     if (animator) animator->SetTrigger(START_ANIM_TRIGGER);

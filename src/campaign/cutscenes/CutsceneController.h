@@ -15,11 +15,15 @@ public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
 
-    // May be missing: most cutscenes only stir a little, all the time.
-    platform::Handle<platform::Animator> animator;
-
     void StartAnim();
     void ResetState();
+
+protected:
+    void OnWake() override;
+
+private:
+    // Its own. May be missing: most cutscenes only stir a little, all the time.
+    platform::Handle<platform::Animator> animator;
 };
 
 } // namespace quelt

@@ -7,18 +7,14 @@
 #include "net/notifications/QueltNotificationsManager.h"
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/SceneManager.h"
-#include "platform/core/TextResources.h"
 #include "platform/ui/Button.h"
-#include "platform/ui/CanvasGroup.h"
 #include "screens/rewards/RewardsScreen.h"
-#include "shell/bundles/BundlesFactory.h"
 #include "shell/nav/Nav2Screen.h"
 #include "shell/popups/InfoPopupV2TMP.h"
 #include "shell/widgets/QueltStringsProcessor.h"
 
 namespace quelt {
 
-using platform::CanvasGroup;
 using platform::Required;
 using zub::Field;
 
@@ -28,29 +24,14 @@ using This = CampaignPrebattleView;
 
 constexpr float NarratorDelayForMission = 0.75f;
 constexpr float NarratorDelayForNextMission = 0;
-constexpr double coverSeconds = 0.5;
 
 const zub::Member members[] = {
-    Required(Field<&This::screen>("screen")),
-    Required(Field<&This::inactiveCG>("inactiveCG")),
     Required(Field<&This::tipsButton>("tipsButton")),
     Required(Field<&This::infoPopup>("infoPopup")),
     Required(Field<&This::_missionsSliderPage>("_missionsSliderPage")),
     Required(Field<&This::missionsHolder>("missionsHolder")),
     platform::Operation<&This::ShowCurrentTip>("ShowCurrentTip"),
 };
-
-void fade(CanvasGroup& cover, float alpha, std::function<void()> then = {}) {
-    platform::Tweens::Kill(cover);
-    platform::Animate(platform::Change(cover, &CanvasGroup::Alpha, &CanvasGroup::SetAlpha, alpha),
-                      coverSeconds, {.OnEnd = std::move(then)});
-}
-
-// A mission without a scene is shown all the same.
-std::string cutScene(const std::string& image) {
-    const std::string name = "cutscenes/" + image;
-    return platform::SceneManager::Current().Texts().Exists("templates/" + name) ? name : "";
-}
 
 CampaignMissionData dataOf(const CampaignStepInfo& info) {
     const std::vector<std::string_view> name = zub::Split(info.Name, ':');
@@ -59,45 +40,18 @@ CampaignMissionData dataOf(const CampaignStepInfo& info) {
     mission.Name = name.size() > 1 ? name[1] : "";
     mission.SmallDescription = info.Writeup;
     mission.LargeDescription = info.Narration;
-    mission.CutScenePrefab = cutScene(info.Image);
+    mission.CutScenePrefab = CampaignScreen::CutScene(info.Image);
     mission.IsLocked = info.IsLocked;
     return mission;
 }
 
 } // namespace
 
-const zub::MemberTable This::Members{"CampaignPrebattleView", &Component::Members, members};
+const zub::MemberTable This::Members{"CampaignPrebattleView", &CampaignScreen::Members, members};
 
-void This::OnWake() {
-    inactiveCG->SetAlpha(1);
-}
-
-void This::PrepareAssets(CampaignNarrator& narrator, std::function<void()> onLoaded,
-                         std::function<void()> onError) {
+void This::PrepareAssets(CampaignNarrator& narrator, Action onLoaded, Action onError) {
     campaignNarrator = narrator;
-    StartRoutine(PrepareImageCache(std::move(onLoaded), [this, onError = std::move(onError)] {
-        fade(*inactiveCG, 0);
-        onError();
-    }));
-}
-
-zub::Routine This::PrepareImageCache(std::function<void()> onLoaded, std::function<void()> onError) {
-    imageCache = BundlesFactory::CreateStreamingAssetsCache(*this);
-    const auto failed = [onError = std::move(onError)](const auto&...) { onError(); };
-    zub::Routine preload =
-        imageCache->PreloadBundlesAsync(*this, {}, failed, {BundleHelper::CAMPAIGNCUTSCENES_BUNDLE});
-    co_await preload;
-    onLoaded();
-}
-
-void This::HideDescription(Action then) {
-    lock_ = screen->Owner().GetOrAdd<CanvasGroup>()->Lock();
-    fade(*inactiveCG, 1, std::move(then));
-}
-
-void This::Uncover() {
-    lock_ = {};
-    fade(*inactiveCG, 0);
+    CampaignScreen::PrepareAssets(std::move(onLoaded), std::move(onError));
 }
 
 void This::ClearScreen() {
@@ -152,7 +106,7 @@ void This::ShowNextMission(Action onClick, std::string, std::string headerText, 
     ClearScreen();
     tipsButton->Owner().SetActive(false);
     missionsHolder->center->Setup(
-        CampaignNextMissionData{cutScene(cutsceneName), std::move(headerText), std::move(popupText),
+        CampaignNextMissionData{CutScene(cutsceneName), std::move(headerText), std::move(popupText),
                                 [this, onClick = std::move(onClick)] { HideDescription(onClick); }});
     campaignNarrator->Play(missionNumber, CampaignMissionPart::CompleteNote, NarratorDelayForNextMission);
     Uncover();

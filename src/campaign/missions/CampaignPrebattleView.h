@@ -1,37 +1,28 @@
 #pragma once
 
 #include "campaign/missions/CampaignMission.h"
+#include "campaign/missions/CampaignScreen.h"
 #include "campaign/missions/ITutorialCampaignPrebattleView.h"
-#include "platform/ui/ControlLock.h"
-#include "shell/bundles/AssetBundleCache.h"
-
-namespace platform {
-class CanvasGroup;
-} // namespace platform
 
 namespace quelt {
 
 class CampaignNarrator;
 class InfoPopupV2TMP;
-class Nav2Screen;
 
 // The screen on which a mission is read and begun, and on which its victory is told.
-class CampaignPrebattleView : public platform::Component, public ITutorialCampaignPrebattleView {
+class CampaignPrebattleView : public CampaignScreen, public ITutorialCampaignPrebattleView {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
 
-    platform::Handle<Nav2Screen> screen;
-    // Covers everything while the screen changes.
-    platform::Handle<platform::CanvasGroup> inactiveCG;
+    using Action = ITutorialCampaignPrebattleView::Action;
+
     platform::Handle<platform::Button> tipsButton;
     platform::Handle<InfoPopupV2TMP> infoPopup;
     platform::Handle<CampaignMissionsSliderPage> _missionsSliderPage;
     platform::Handle<CampaignMissionsHolder> missionsHolder;
 
-    // One of the two is called, when the pictures are there or have failed.
-    void PrepareAssets(CampaignNarrator& narrator, std::function<void()> onLoaded,
-                       std::function<void()> onError);
+    void PrepareAssets(CampaignNarrator& narrator, Action onLoaded, Action onError);
     void ShowCurrentTip();
 
     void ShowLoss() override;
@@ -44,20 +35,11 @@ public:
     void PushBattleBoard(Action start) override { HideDescription(std::move(start)); }
     void SyncCampaign() override;
 
-protected:
-    void OnWake() override;
-
 private:
-    zub::Routine PrepareImageCache(std::function<void()> onLoaded, std::function<void()> onError);
-    // Nothing can be used any more from the moment in which the cover begins to come.
-    void HideDescription(Action then);
-    void Uncover();
     void ClearScreen();
 
     platform::Handle<CampaignNarrator> campaignNarrator;
     std::string currentTip;
-    BundleCachePtr imageCache;
-    platform::ControlLock lock_;
 };
 
 } // namespace quelt

@@ -93,6 +93,7 @@ struct WebSocket::Connection {
     std::atomic<bool> IsSilent = false;
 
     void Run();
+    void LetGo();
     template <class Socket>
     asio::awaitable<void> Converse(Socket& socket, Address address);
     template <class Socket>
@@ -147,6 +148,18 @@ void WebSocket::Connection::Run() {
     }
     IsOpen = false;
     Tell(Events.Closed, End);
+    LetGo();
+}
+
+// Work that waits for another of its kind holds itself: it has to fail before it gives back what it has.
+void WebSocket::Connection::LetGo() {
+    IsSilent = true;
+    Goodbye.cancel();
+    if (auto* plain = std::get_if<PlainStream>(&Stream)) beast::get_lowest_layer(*plain).close();
+    if (auto* secure = std::get_if<SecureStream>(&Stream)) beast::get_lowest_layer(*secure).close();
+    do
+        Context.restart();
+    while (Context.poll() > 0);
 }
 
 template <class Socket>

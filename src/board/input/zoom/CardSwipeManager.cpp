@@ -31,13 +31,18 @@ const zub::Member members[] = {
 const zub::MemberTable Swipe::Members{"CardSwipeManager", &Component::Members, members};
 
 void Swipe::Init(Object card, std::function<void(Object)> nextObjectAction) {
-    _currentObject = card;
-    _nextObjectAction = std::move(nextObjectAction);
-    _elements.clear();
+    std::vector<Object> cards;
     const Object parent = card->Parent();
     if (const auto zone = parent ? parent->Get<ZubBaseScroller>() : nullptr)
         for (const Object& element : zone->elements())
-            if (element && element->Get<ViewCard>()) _elements.push_back(element);
+            if (element && element->Get<ViewCard>()) cards.push_back(element);
+    Init(card, std::move(cards), std::move(nextObjectAction));
+}
+
+void Swipe::Init(Object card, std::vector<Object> elements, std::function<void(Object)> nextObjectAction) {
+    _currentObject = card;
+    _elements = std::move(elements);
+    if (nextObjectAction) _nextObjectAction = std::move(nextObjectAction);
     // On its way to another zone it has no neighbours.
     if (Index() < 0) _elements.clear();
     UpdateState();

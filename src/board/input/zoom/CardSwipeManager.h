@@ -13,7 +13,7 @@ namespace quelt {
 
 class UiElementSwipeCatcher;
 
-// Leads from a card that is shown large to its neighbours in the same zone.
+// Leads from a card that is shown large to its neighbours.
 class CardSwipeManager : public platform::Component {
 public:
     using Object = platform::Handle<platform::Object>;
@@ -27,6 +27,8 @@ public:
 
     // For the card and the others of its zone; the action shows another one.
     void Init(Object card, std::function<void(Object)> nextObjectAction);
+    // The same for the cards of a list. Without an action the last one stays.
+    void Init(Object card, std::vector<Object> elements, std::function<void(Object)> nextObjectAction = {});
     void OnScrollLeft() { Turn(-1); }
     void OnScrollRight() { Turn(1); }
 

@@ -1,0 +1,59 @@
+#include "online/gloamdraft/board/DraftCardStrip.h"
+
+#include "cards/CardDatabaseV2.h"
+#include "platform/core/scene/Object.h"
+#include "platform/drawing/Textures.h"
+#include "platform/ui/CanvasGroup.h"
+#include "platform/ui/Image.h"
+#include "platform/ui/Panel.h"
+#include "platform/ui/RawImage.h"
+#include "platform/ui/TextMesh.h"
+
+namespace quelt {
+
+using namespace platform;
+using zub::Field;
+
+namespace {
+
+using This = DraftCardStrip;
+
+const zub::Member members[] = {
+    Required(Field<&This::group>("group")), Required(Field<&This::picture>("picture")),
+    Required(Field<&This::frame>("frame")), Required(Field<&This::newest>("newest")),
+    Required(Field<&This::coin>("coin")),   Required(Field<&This::cost>("cost")),
+};
+
+// Where the picture lies in that of a card on its head, whose name plate is missing: as shares of the whole.
+constexpr Rect Art{0.045f, 0.032f, 0.91f, 0.76f};
+// Width of that part by its height, in pixels.
+constexpr float ArtShape = 164.f / 192;
+// Around the picture, and the narrowest strip with room for the cost.
+constexpr float Border = 2.6f, NarrowestWithCost = 32;
+
+} // namespace
+
+const zub::MemberTable This::Members{"DraftCardStrip", &Component::Members, members};
+
+void This::Show(const QueltServerCore::DbCard& card) {
+    Textures::LoadLater("cardsturned/" + card.stringId + "_flipped", WhileAlive(),
+                        [this](TexturePtr texture) { picture->Texture = std::move(texture); });
+    frame->SetLook("strip." + card.alignment);
+    coin->SetSprite(Sprite::Need(card.cost > 0 ? "cardparts/coin_gold" : "cardparts/coin_silver"));
+    cost->SetText(std::to_string(card.cost));
+}
+
+void This::SetWidth(float width) {
+    width_ = width;
+    Box().SetSizeDelta({width, Box().SizeDelta().y});
+    const float height = Box().SizeDelta().y - 2 * Border;
+    const float share = std::min(1.f, (width - 2 * Border) / (height * ArtShape));
+    picture->UvRect = {Art.x + Art.width * (1 - share) / 2, Art.y, Art.width * share, Art.height};
+    coin->Owner().SetActive(width >= NarrowestWithCost);
+}
+
+void This::SetNewest(bool isNewest) {
+    newest->SetActive(isNewest);
+}
+
+} // namespace quelt

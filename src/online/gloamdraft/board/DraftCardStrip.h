@@ -1,0 +1,42 @@
+#pragma once
+
+#include "platform/core/scene/Component.h"
+
+namespace platform {
+class CanvasGroup;
+class Image;
+class Panel;
+class RawImage;
+class TextMesh;
+} // namespace platform
+
+namespace QueltServerCore {
+struct DbCard;
+}
+
+namespace quelt {
+
+// A narrow strip of a card: the middle of its picture, and its cost. So many cards fit side by side.
+class DraftCardStrip : public platform::Component {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    platform::Handle<platform::CanvasGroup> group;
+    platform::Handle<platform::RawImage> picture;
+    platform::Handle<platform::Panel> frame;
+    platform::Handle<platform::Object> newest; // the light around the last one
+    platform::Handle<platform::Image> coin;
+    platform::Handle<platform::TextMesh> cost;
+
+    void Show(const QueltServerCore::DbCard& card);
+    // In hundredths of the card's width. The picture is cut, not squeezed.
+    void SetWidth(float width);
+    float Width() const { return width_; }
+    void SetNewest(bool isNewest);
+
+private:
+    float width_ = 0;
+};
+
+} // namespace quelt

@@ -1,0 +1,334 @@
+// The board of a draft, used like a player, on a draft whose moves are written down.
+#include "app/Components.h"
+#include "online/gloamdraft/board/DraftCardController.h"
+#include "online/gloamdraft/board/DraftCardListView.h"
+#include "online/gloamdraft/board/DraftDeckRow.h"
+#include "online/gloamdraft/board/DraftStandardInputView.h"
+#include "online/gloamdraft/board/DraftTimer.h"
+#include "online/gloamdraft/board/DraftViewController.h"
+#include "online/gloamdraft/core/DraftController.h"
+#include "online/gloamdraft/core/GloamDraftLogic.h"
+#include "platform/core/scene/Object.h"
+#include "platform/ui/Button.h"
+#include "platform/ui/RawImage.h"
+#include "platform/ui/TextMesh.h"
+#include "platform/world/Camera.h"
+#include "support/PumpUntil.h"
+#include "support/ScreenFixture.h"
+#include "uikit/input/InputModeBehaviour.h"
+
+#include <deque>
+#include <gmock/gmock.h>
+
+using namespace platform;
+using namespace quelt;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+namespace {
+
+using Ids = std::vector<std::string>;
+
+const Ids FirstHand{"gold_dragon", "soul_hunter", "lash", "juggernaut", "harbor_djinn"};
+const Ids SecondHand{"angel_of_the_gate", "drinker_of_blood", "fire_spirit", "muse"};
+const Ids ThirdHand{"plague", "reaper", "medusa", "gorm", "white_knight"};
+
+// An opponent who answers when the test says so.
+class WrittenDraft : public IDraftUiModel {
+public:
+    std::optional<DraftUiMove> ReceiveMove() override {
+        if (Moves.empty()) return {};
+        DraftUiMove move = std::move(Moves.front());
+        Moves.pop_front();
+        return move;
+    }
+    void SubmitMove(const Ids& cards) override {
+        Sent.push_back(cards);
+        Add({GloamDraftMoveType::send, cards}, ModeAfterPick);
+    }
+    void Begin() { Moves.emplace_back(DraftUiInitMove{"Corvane", {}, State}); }
+    void Deal(const Ids& hand) {
+        Add({GloamDraftMoveType::receive, hand},
+            hand.size() == 5 ? DraftUiInputMode::Send1 : DraftUiInputMode::Send2);
+    }
+    void SetClock(float seconds) { Moves.emplace_back(DraftUiTimerMove{.TimeLeft = seconds}); }
+
+    std::deque<DraftUiMove> Moves;
+    std::vector<Ids> Sent;
+    DraftUiGameState State;
+    DraftUiInputMode ModeAfterPick = DraftUiInputMode::Wait;
+
+private:
+    void Add(const GloamDraftMoveData& move, DraftUiInputMode mode) {
+        State = State.Execute(move);
+        Moves.emplace_back(DraftUiReceiveMove{move, State, {}, mode, [this](const Ids& ids) { SubmitMove(ids); }});
+    }
+};
+
+class DraftBoardTest : public ScreenFixture {
+protected:
+    DraftBoardTest() {
+        RegisterComponents();
+        IsWatched = false;
+        Open("DraftBoard2");
+        View = platform::Find<DraftViewController>();
+    }
+    ~DraftBoardTest() override { EXPECT_THAT(Errors, IsEmpty()); }
+
+    void Start(const Ids& hand = FirstHand) {
+        Draft.Begin();
+        Draft.Deal(hand);
+        Controller.emplace(*View, Draft);
+        Controller->Start();
+        // The pictures are read in real time.
+        ASSERT_TRUE(RepeatUntil([this] { return !View->cards->PlayerCards().empty(); }, [this] { Frame(0.01); }, 20));
+        Finish();
+    }
+    void Finish() {
+        do Frames(4, 0.05);
+        while (View->inputModes->AnimController->IsAnimating());
+        Frames(14, 0.05);
+    }
+    // Keeps a picture, when somebody wants one.
+    void Look(const std::string& name) {
+        if (!std::getenv("QUELT_PICTURES")) return;
+        RepeatUntil([] { return false; }, [this] { Frame(0.001); }, 0.3); // until all has been read
+        KeepPicture("draft-" + name);
+    }
+    // In the hand, from the left.
+    Vector2 PlaceOf(int card) { return PixelOf(*View->cards->myHand, card); }
+    static Vector2 PixelOf(const ZubBaseScroller& pile, int card) {
+        return Camera::Main()->ToScreen(pile.elements().at(card)->Place().Position()).Flat();
+    }
+    // On the list that is open.
+    Object& Listed(std::string_view card) { return *View->listView->lines->Child(0)->Child(card); }
+    std::string Task() { return Get<TextMesh>("Task").Text(); }
+    bool IsShown(std::string_view name) { return Loop.Scenes().FindObject(name) != nullptr; }
+
+    Handle<DraftViewController> View;
+    WrittenDraft Draft;
+    std::optional<DraftController> Controller;
+};
+
+TEST_F(DraftBoardTest, OneCardIsKeptOfFiveAndTwoOfFour) {
+    Start();
+    EXPECT_EQ(Task(), "Select a card to add to your deck");
+    EXPECT_FALSE(IsShown("Take"));
+    Click(PlaceOf(1));
+    Click(PlaceOf(3));
+    EXPECT_THAT(View->SelectedCards(), ElementsAre("juggernaut")) << "a choice can be changed";
+    Look("one-of-five");
+    Click("Take");
+    EXPECT_THAT(Draft.Sent, ElementsAre(ElementsAre("juggernaut")));
+    Finish();
+    EXPECT_EQ(Task(), "Waiting for the opponent");
+    EXPECT_THAT(View->cards->PlayerCards(), IsEmpty());
+    EXPECT_EQ(View->cards->passScroller->Count(), 4);
+
+    Draft.Deal(SecondHand);
+    Finish();
+    EXPECT_EQ(Task(), "Select two cards to add to your deck");
+    EXPECT_EQ(View->cards->passScroller->Count(), 0) << "the opponent has them";
+    Click(PlaceOf(0));
+    EXPECT_FALSE(IsShown("Take"));
+    Click(PlaceOf(2));
+    Click(PlaceOf(3));
+    EXPECT_THAT(View->SelectedCards(), ElementsAre("angel_of_the_gate", "fire_spirit")) << "two are enough";
+    Look("two-of-four");
+    Click(PlaceOf(0));
+    EXPECT_THAT(View->SelectedCards(), IsEmpty());
+    Click(PlaceOf(3));
+    Click("Take");
+    Finish();
+    EXPECT_THAT(View->cards->DeckIds(), ElementsAre("juggernaut", "fire_spirit", "muse"));
+    EXPECT_EQ(Get<TextMesh>("Passed/Count").Text(), "4");
+    EXPECT_EQ(Get<TextMesh>("Burned/Count").Text(), "2");
+    Look("waiting");
+}
+
+TEST_F(DraftBoardTest, EverythingHasItsPlaceInWindowsOfAnyShape) {
+    IsWatched = true;
+    Start();
+    Click(PlaceOf(3));
+    const std::pair<int, int> sizes[] = {{1280, 800}, {1920, 1080}, {960, 720}, {1720, 720}};
+    for (const auto& [width, height] : sizes) {
+        Window.SetSize(width, height);
+        Frames(3);
+        Look("window-" + std::to_string(width));
+        const float unit = std::min(width / 1280.f, height / 720.f);
+        EXPECT_NEAR(PlaceOf(0).y, MiddleOf(Find("Key1")).y, 3 * unit);
+        EXPECT_NEAR(PlaceOf(0).x, MiddleOf(Find("Key1")).x, 3 * unit);
+    }
+    Window.SetSize(1280, 720);
+    Frames(3);
+}
+
+TEST_F(DraftBoardTest, EachHandGetsOnePickWhateverComesTogether) {
+    Start();
+    Draft.SetClock(3);
+    Click(PlaceOf(2));
+    Look("last-seconds");
+    Frame(3);
+    Frame(0);
+    EXPECT_FALSE(IsShown("Take"));
+    Finish();
+    EXPECT_THAT(Draft.Sent, ElementsAre(ElementsAre("lash"))) << "a complete choice counts when the time is over";
+
+    Draft.Deal(SecondHand);
+    Finish();
+    Draft.SetClock(2);
+    Click(PlaceOf(0));
+    Click(PlaceOf(1));
+    const Vector2 take = MiddleOf(Find("Take"));
+    Click(take);
+    Click(take);
+    Frames(30, 0.1);
+    EXPECT_THAT(Draft.Sent, SizeIs(2)) << "neither a double click nor the clock sends it again";
+
+    Draft.Deal(ThirdHand);
+    Finish();
+    Draft.SetClock(1);
+    Frames(30, 0.1);
+    EXPECT_THAT(Draft.Sent, SizeIs(2)) << "nothing was chosen";
+    EXPECT_EQ(Task(), "Waiting for the opponent");
+}
+
+TEST_F(DraftBoardTest, CardsCanBeReadWhileTheOpponentThinks) {
+    Start();
+    Click(PlaceOf(0));
+    PointAt(PlaceOf(1));
+    PressDown(PointerButton::Right);
+    LetGo(PointerButton::Right);
+    Frames(6, 0.05);
+    EXPECT_EQ(Get<RawImage>("Zoom/Face").Texture->Name, "soul_hunter");
+    Click("After");
+    EXPECT_EQ(Get<RawImage>("Zoom/Face").Texture->Name, "lash");
+    Look("zoom");
+    PressKey(Key::Escape);
+    EXPECT_THAT(View->SelectedCards(), ElementsAre("gold_dragon")) << "looking changes no choice";
+    Click("Take");
+    Finish();
+
+    PointAt(PixelOf(*View->cards->myDeck, 0));
+    Frames(6, 0.05);
+    EXPECT_TRUE(IsShown("Sheet")) << "the large picture of a strip";
+    Look("strip");
+    PointAt({640, 300});
+    Frames(6, 0.05);
+    EXPECT_FALSE(IsShown("Sheet"));
+
+    Click("Passed");
+    Frames(6, 0.05);
+    Look("list");
+    Click(MiddleOf(Listed("harbor_djinn")));
+    Frames(6, 0.05);
+    EXPECT_EQ(Get<RawImage>("Zoom/Face").Texture->Name, "harbor_djinn");
+    PressKey(Key::Escape);
+    EXPECT_TRUE(IsShown("List")) << "back to the list";
+    Draft.Deal(SecondHand);
+    Finish();
+    EXPECT_FALSE(IsShown("List")) << "the new hand is more important";
+    EXPECT_EQ(Task(), "Select two cards to add to your deck");
+}
+
+TEST_F(DraftBoardTest, AListThatIsAskedForWhileCardsFlyOpensAfterwards) {
+    Start();
+    Draft.ModeAfterPick = DraftUiInputMode::Null; // nobody has to be waited for
+    Click(PlaceOf(0));
+    Click("Take");
+    Draft.Deal(SecondHand);
+    Click("Passed");
+    EXPECT_FALSE(IsShown("List"));
+    Finish();
+    EXPECT_EQ(Listed("harbor_djinn").Name(), "harbor_djinn");
+    PressKey(Key::Escape);
+    Click(PlaceOf(0));
+    Click(PlaceOf(1));
+    EXPECT_THAT(View->SelectedCards(), SizeIs(2));
+}
+
+TEST_F(DraftBoardTest, KeysAreEnough) {
+    Start();
+    PressKey(Key::Tab);
+    for (int i = 0; i < 12 && View->SelectedCards().empty(); ++i) {
+        PressKey(Key::Tab);
+        if (UserInterface::Current().Focus().Selected()->Name() == "Key2") PressKey(Key::Space);
+    }
+    EXPECT_THAT(View->SelectedCards(), ElementsAre("soul_hunter"));
+    PressKey(Key::Right);
+    PressKey(Key::Space);
+    EXPECT_THAT(View->SelectedCards(), ElementsAre("lash"));
+}
+
+TEST_F(DraftBoardTest, TheQuestionBeforeLeavingOutlastsWhatTheOpponentDoes) {
+    Start();
+    View->AskBeforeLeaving("Leave?", "Leave", "Stay", Note("left"));
+    Click(PlaceOf(0));
+    Click("Take");
+    Finish();
+    PressKey(Key::Escape);
+    Frames(6, 0.05);
+    EXPECT_TRUE(IsShown("Question"));
+    Look("question");
+    Draft.Deal(SecondHand);
+    Finish();
+    ASSERT_TRUE(IsShown("Question"));
+    Click(PlaceOf(0));
+    EXPECT_TRUE(IsShown("Question")) << "the cards do not answer";
+    PressKey(Key::Escape);
+    Frames(6, 0.05);
+    EXPECT_FALSE(IsShown("Question"));
+    EXPECT_EQ(Notes(), "");
+    Click(PlaceOf(0));
+    Click(PlaceOf(1));
+    EXPECT_THAT(View->SelectedCards(), SizeIs(2));
+    Click("Back");
+    Frames(6, 0.05);
+    const Vector2 leave = MiddleOf(Find("Button1"));
+    Click(leave);
+    Click(leave);
+    EXPECT_EQ(Notes(), "left");
+}
+
+// One that was interrupted, or was left for a while.
+TEST_F(DraftBoardTest, ADraftGoesOnWithAllThatWasDrafted) {
+    Draft.State.DraftedCards = {"plague", "reaper", "medusa", "gorm"};
+    Draft.State.PassedCards = Ids(8, "white_knight");
+    Draft.State.LastReceive = FirstHand;
+    Start(SecondHand);
+    EXPECT_THAT(View->cards->DeckIds(), ElementsAre("plague", "reaper", "medusa", "gorm"));
+    EXPECT_EQ(Get<TextMesh>("Passed/Count").Text(), "8");
+    Click(PlaceOf(3));
+    Click(PlaceOf(1));
+    Click("Take");
+    Draft.Deal(ThirdHand);
+    Finish();
+    EXPECT_THAT(View->cards->DeckIds(), SizeIs(6));
+    EXPECT_EQ(View->cards->oppHand->Count(), 5);
+}
+
+TEST_F(DraftBoardTest, AWholeDraftLeavesNothingLyingAbout) {
+    Start();
+    for (int round = 0; round < 10; ++round) {
+        Click(PlaceOf(round % 5));
+        Click("Take");
+        Draft.Deal(SecondHand);
+        Finish();
+        Click(PlaceOf(round % 4));
+        Click(PlaceOf((round + 1) % 4));
+        Click("Take");
+        if (round < 9) Draft.Deal(round % 2 ? FirstHand : ThirdHand);
+        Finish();
+    }
+    EXPECT_THAT(View->cards->DeckIds(), SizeIs(30));
+    // The deck, what the opponent has taken last, and what was burned last.
+    EXPECT_LE(View->cards->Owner().AllInChildren<DraftViewCard>(Search::All).size(), 30u + 4 + 2 + 2);
+    View->ShowDraftEndMessage("You have won!\n<size=20> Your opponent timed out", Note("over"));
+    Finish();
+    Look("end");
+    Click("EndGame");
+    EXPECT_EQ(Notes(), "over");
+}
+
+} // namespace
