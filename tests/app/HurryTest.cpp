@@ -3,8 +3,8 @@
 #include "client/LoginInfo.h"
 #include "foundation/Settings.h"
 #include "GameFixture.h"
-#include "online/queue/RtQueueMan.h"
 #include "online/quests/QuestsScreen.h"
+#include "online/queue/RtQueueMan.h"
 #include "online/tournaments/TournamentTableStarter.h"
 #include "platform/core/WebRequest.h"
 #include "platform/ui/Button.h"
@@ -229,8 +229,8 @@ protected:
     }
     void ServerFails() {
         Failure failure;
-        failure.Address =
-            One<std::string>({"", "Deck", "Save2", "Login", "Register", "SubmitBug", "Store", "Profiles"});
+        failure.Address = One<std::string>({"", "Deck", "Save2", "Login", "Register", "SubmitBug", "Store",
+                                            "Profiles", "Tournament", "Quest"});
         failure.What = One<Failure::Kind>({Failure::Dropped, Failure::Lost, Failure::Late, Failure::Refused,
                                            Failure::Rubbish, Failure::MessageRubbish, Failure::MessageCut});
         // Elsewhere the log tells of it in many ways.
