@@ -104,6 +104,7 @@ zub::Routine This::PrepareAssets() {
 }
 
 void This::UseImages(const ImageCachePtr& images) {
+    images_ = images;
     const FaceLoader large = [images](const std::string& id) { return images->GetCardFace(id); };
     zoomView->SetFaceLoader(large);
     closeUp->SetFaceLoader(large);
@@ -149,12 +150,15 @@ void This::Open(const std::optional<DraftInputData>& input, const Action& nextGa
         inputModes->Reset(standardInput->GetInputMode(input->NumSelect, input->OnSelect));
     else
         inputModes->Reset(cards->NullInput());
-    if (question_) inputModes->Push(question_);
     const ListAction list = input ? std::exchange(wantedList_, nullptr) : nullptr;
     if (list) ((*input).*list)();
+    isAsking_ = false;
+    ShowQuestion();
 }
 
 void This::ShowState(const DraftInputData& input) {
+    // Lists open at once then. The faces of the first hand were more urgent.
+    if (images_ && !std::exchange(keepsSmallFaces_, true)) images_->KeepCardFaces256();
     draftedCount->SetText(std::to_string(input.NumDrafted));
     passedCount->SetText(std::to_string(input.GameState.PassedCards.size()));
     burnedCount->SetText(std::to_string(input.GameState.BurnedCards.size()));
@@ -222,6 +226,7 @@ void This::OnFrame() {
     if (const Action background = background_) background();
     networkActivity->SetActive(indicator_ && indicator_());
     WarnOfTime();
+    if (images_) images_->SendKeptFace();
 }
 
 void This::WarnOfTime() {
@@ -250,14 +255,21 @@ void This::AskBeforeLeaving(std::string question, std::string leave, std::string
 void This::Ask(const std::string& question, const std::string& leave, const std::string& stay,
                const Action& go) {
     if (question_) return;
-    const auto answered = [this](const Action& then) {
+    const auto answer = [this](const Action& then) {
         if (!std::exchange(question_, nullptr)) return;
-        inputModes->Pop();
+        InTurn([this] {
+            if (std::exchange(isAsking_, false)) inputModes->Pop();
+        });
         if (then) then();
     };
     question_ = infoPopup->GetInputMode(
-        question, [=] { answered(go); }, leave, [=] { answered({}); }, stay);
-    inputModes->Push(question_);
+        question, [=] { answer(go); }, leave, [=] { answer({}); }, stay);
+    InTurn([this] { ShowQuestion(); });
+}
+
+// Other input may have come between, and brought it along.
+void This::ShowQuestion() {
+    if (question_ && !std::exchange(isAsking_, true)) inputModes->Push(question_);
 }
 
 void This::ShowDraftEndMessage(const std::string& message, Action onConfirm) {

@@ -95,8 +95,11 @@ private:
     void BindList(platform::Button& button, ListAction list);
     void ShowWaiting();
     void Ask(const std::string& question, const std::string& leave, const std::string& stay, const Action& go);
+    void ShowQuestion();
     void WarnOfTime();
 
+    ImageCachePtr images_;
+    bool keepsSmallFaces_ = false;
     Action background_;
     std::function<bool()> indicator_;
     // What the lists show; missing while cards are on their way. Who wants one then gets it afterwards.
@@ -104,6 +107,8 @@ private:
     ListAction wantedList_ = nullptr;
     // The question that the player has not answered yet. It outlasts what the opponent does.
     InputModePtr question_;
+    // It has been opened.
+    bool isAsking_ = false;
     int warnedSecond_ = 0;
 };
 
