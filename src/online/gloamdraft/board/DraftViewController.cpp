@@ -149,7 +149,8 @@ void This::Open(const std::optional<DraftInputData>& input, const Action& nextGa
         inputModes->Reset(standardInput->GetInputMode(input->NumSelect, input->OnSelect));
     else
         inputModes->Reset(cards->NullInput());
-    if (question_) inputModes->Push(question_);
+    isQuestionOpen_ = false;
+    OpenQuestion();
     const ListAction list = input ? std::exchange(wantedList_, nullptr) : nullptr;
     if (list) ((*input).*list)();
 }
@@ -252,13 +253,19 @@ bool This::Ask(const std::string& question, const std::string& leave, const std:
     if (question_) return false;
     const auto answered = [this](const Action& then) {
         if (!std::exchange(question_, nullptr)) return;
+        isQuestionOpen_ = false;
         inputModes->Pop();
         if (then) then();
     };
     question_ = infoPopup->GetInputMode(
         question, [=] { answered(go); }, leave, [=] { answered({}); }, stay);
-    inputModes->Push(question_);
+    InTurn([this] { OpenQuestion(); });
     return true;
+}
+
+// Once, though the input of the player may change before its turn comes.
+void This::OpenQuestion() {
+    if (question_ && !std::exchange(isQuestionOpen_, true)) inputModes->Push(question_);
 }
 
 void This::ShowDraftEndMessage(const std::string& message, Action onConfirm) {

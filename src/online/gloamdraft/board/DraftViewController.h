@@ -97,6 +97,7 @@ private:
     void ShowState(const DraftInputData& input);
     void BindList(platform::Button& button, ListAction list);
     void ShowWaiting();
+    void OpenQuestion();
     void WarnOfTime();
 
     Action background_;
@@ -106,6 +107,7 @@ private:
     ListAction wantedList_ = nullptr;
     // The question that the player has not answered yet. It outlasts what the opponent does.
     InputModePtr question_;
+    bool isQuestionOpen_ = false;
     int warnedSecond_ = 0;
 };
 
