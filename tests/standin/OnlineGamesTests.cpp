@@ -113,7 +113,7 @@ TEST_F(OnlineGamesTest, PlayersMeetInQueuesAsTheyWish) {
         return reply.Status == 200 ? Json::parse(reply.Body) : Json(reply.Body);
     };
     EXPECT_THAT(join(ann, "Constructed", "0"), HasSubstr("You have no deck there"));
-    EXPECT_THAT(join(ann, "GloamDraft"), HasSubstr("no games of this kind"));
+    EXPECT_THAT(join(ann, "Sealed"), HasSubstr("no games of this kind"));
     EXPECT_EQ(join(bob, "Constructed", "1").at("status"), 0);
     // Ann has no deck, so they don't fit together. Cora takes whatever there is.
     EXPECT_EQ(join(ann, "QuickMatch").at("status"), 0);

@@ -15,11 +15,11 @@ int rankOf(const Json& entry) {
 
 } // namespace
 
-void RegisterActivity(Calls& calls, Games& games, Queue& queue, Challenges& challenges) {
+void RegisterActivity(Calls& calls, Matches& matches, Queue& queue, Challenges& challenges) {
     calls.AddForPlayers("GET /Game/ListActivity2", [&](const Request&, const Account& caller) {
         std::vector<Json> items = challenges.EntriesFor(caller);
         std::ranges::move(queue.EntriesFor(caller), std::back_inserter(items));
-        std::ranges::move(games.EntriesFor(caller), std::back_inserter(items));
+        std::ranges::move(matches.EntriesFor(caller), std::back_inserter(items));
         std::ranges::stable_sort(items, {}, rankOf);
         return OkReply({{"items", items}});
     });

@@ -6,6 +6,6 @@
 namespace standin {
 
 // The list of all that goes on for a player.
-void RegisterActivity(Calls& calls, Games& games, Queue& queue, Challenges& challenges);
+void RegisterActivity(Calls& calls, Matches& matches, Queue& queue, Challenges& challenges);
 
 } // namespace standin

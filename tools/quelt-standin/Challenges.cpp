@@ -44,7 +44,7 @@ Challenges::Challenge& Challenges::Find(const Request& request, const Account& c
 
 Reply Challenges::Accept(const Request& request, const Account& caller) {
     const Challenge challenge = Find(request, caller);
-    wishes_.StartGame(challenge.From, wishes_.Read(request, "deckslotid", caller), true);
+    wishes_.Start(challenge.From, wishes_.Read(request, "deckslotid", caller), true);
     std::erase_if(challenges_, [&](const Challenge& one) { return one.Id == challenge.Id; });
     return OkReply();
 }

@@ -7,8 +7,8 @@ namespace standin {
 namespace {
 
 // Names begin with "quelt" or "queltdev", for the two environments of the client.
-std::string gameChannel(int game) {
-    return "-game-" + std::to_string(game);
+bool isOfMatch(const std::string& channel) {
+    return channel.find("-game-") != channel.npos || channel.find("-gloamdraft-") != channel.npos;
 }
 
 bool isRadar(const std::string& channel) {
@@ -67,10 +67,11 @@ int Channels::SendWhere(Test test, const std::string& text) {
     return count;
 }
 
-int Channels::SendMove(int game, const Account& player, const std::string& text) {
+int Channels::SendMove(int match, const Account& player, const std::string& text) {
     return SendWhere(
-        [&](const Listener& listener) {
-            return listener.PlayerId == player.Id && listener.Channel.ends_with(gameChannel(game));
+        [&, number = '-' + std::to_string(match)](const Listener& listener) {
+            return listener.PlayerId == player.Id && isOfMatch(listener.Channel) &&
+                   listener.Channel.ends_with(number);
         },
         text);
 }
@@ -81,7 +82,7 @@ int Channels::Notify(const Account& player, const std::string& message, const st
     return SendWhere(
         [&](const Listener& listener) {
             return listener.PlayerId == player.Id && !isRadar(listener.Channel) &&
-                   listener.Channel.find("-game-") == std::string::npos;
+                   !isOfMatch(listener.Channel);
         },
         notification.dump());
 }

@@ -18,7 +18,8 @@ public:
     void Close(ChannelId id) { listeners_.erase(id); }
 
     // All of these tell how many websockets got it.
-    int SendMove(int game, const Account& player, const std::string& text);
+    // To those who listen to a game or draft.
+    int SendMove(int match, const Account& player, const std::string& text);
     // `extra` is a JSON object as text, or empty.
     int Notify(const Account& player, const std::string& message, const std::string& extra);
     int SendRadar(const std::string& message);

@@ -41,7 +41,7 @@ Json rulesOf(const Failures& failures) {
 
 } // namespace
 
-void RegisterControl(Calls& calls, Failures& failures, Channels& channels, Games& games,
+void RegisterControl(Calls& calls, Failures& failures, Channels& channels, Matches& matches, Drafts& drafts,
                      std::function<Account&(const std::string&)> player) {
     calls.Add("GET /standin/failures", [&](const Request&) { return JsonReply(rulesOf(failures)); });
     calls.Add("POST /standin/failures", [&](const Request& request) {
@@ -60,13 +60,18 @@ void RegisterControl(Calls& calls, Failures& failures, Channels& channels, Games
             {{"websockets", channels.Notify(player(request.FormValue("player")), request.FormValue("message"),
                                             game.empty() ? "" : Json{{"gameid", game}}.dump())}});
     });
-    calls.Add("GET /standin/state", [&games](const Request& request) {
-        return Reply{200, games.StateOf(zub::ParseInt(request.QueryValue("gameid")))};
+    calls.Add("GET /standin/state", [&matches](const Request& request) {
+        return Reply{200, matches.StateOf(zub::ParseInt(request.QueryValue("gameid")))};
     });
-    calls.Add("POST /standin/time", [&games](const Request& request) {
-        games.PassTime(zub::ParseInt(request.FormValue("gameid")),
-                       zub::ParseDouble(request.FormValue("seconds")));
+    calls.Add("POST /standin/time", [&matches](const Request& request) {
+        matches.PassTime(zub::ParseInt(request.FormValue("gameid")),
+                         zub::ParseDouble(request.FormValue("seconds")));
         return OkReply();
+    });
+    calls.Add("POST /standin/draft", [&drafts, player](const Request& request) {
+        return OkReply({{"draftid", drafts.Start(player(request.FormValue("player")),
+                                                 player(request.FormValue("opponent")),
+                                                 request.FormValue("timing") == "Async")}});
     });
     calls.Add("POST /standin/radar", [&channels](const Request& request) {
         return OkReply({{"websockets", channels.SendRadar(request.FormValue("message"))}});

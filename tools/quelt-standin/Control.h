@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Games.h"
+#include "Matches.h"
 
 namespace standin {
 
@@ -8,7 +8,7 @@ namespace standin {
 constexpr const char* controlPath = "/standin/";
 
 // `player` finds one by name.
-void RegisterControl(Calls& calls, Failures& failures, Channels& channels, Games& games,
+void RegisterControl(Calls& calls, Failures& failures, Channels& channels, Matches& matches, Drafts& drafts,
                      std::function<Account&(const std::string&)> player);
 
 } // namespace standin

@@ -8,7 +8,6 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 #include <random>
-#include <set>
 
 namespace standin {
 
@@ -61,7 +60,7 @@ int Games::Start(const Account& first, const Account& second, GameStart start) {
     if (std::ranges::find(start.Decks, "") != start.Decks.end()) start.Decks = DealtDecks(start.Type);
 
     Game game;
-    game.Id = static_cast<int>(games_.size()) + 1;
+    game.Id = NewNumber();
     game.Players = {&first, &second};
     if (start.HasRules) {
         game.Table.emplace(
@@ -71,8 +70,9 @@ int Games::Start(const Account& first, const Account& second, GameStart start) {
     }
     game.Start = std::move(start);
     game.Clocks = {game.FullClock(), game.FullClock()};
-    games_.push_back(std::move(game));
-    return games_.back().Id;
+    const int id = game.Id;
+    games_.emplace(id, std::move(game));
+    return id;
 }
 
 std::string Games::StateOf(int id) {
@@ -86,8 +86,9 @@ void Games::PassTime(int id, double seconds) {
 }
 
 Games::Game& Games::Find(int id) {
-    if (id < 1 || id > static_cast<int>(games_.size())) throw Refused(404, "There is no such game.");
-    Game& game = games_[id - 1];
+    const auto found = games_.find(id);
+    if (found == games_.end()) throw Refused(404, "There is no such game.");
+    Game& game = found->second;
     const Time::time_point now = Time::now();
     const double passed = std::chrono::duration<double>(now - std::exchange(game.ClocksAt, now)).count();
     if (!game.EndReason.empty()) return game;
@@ -155,13 +156,13 @@ Json Games::EntryFor(const Account& player, const Game& game) {
             {"gametype", game.Start.Type},
             {"won", game.Winner == seat},
             {"opponentname", game.Players[2 - seat]->Name},
-            {"timeoutLeft", game.Clocks[game.Next - 1].Left()}};
+            {"timeoutLeft", game.SecondsLeft()}};
 }
 
 std::vector<Json> Games::EntriesFor(const Account& player) {
     std::vector<Json> entries;
-    for (int id = static_cast<int>(games_.size()); id > 0; --id)
-        if (const Game& game = Find(id); game.SeatOf(player)) entries.push_back(EntryFor(player, game));
+    for (auto game = games_.rbegin(); game != games_.rend(); ++game)
+        if (game->second.SeatOf(player)) entries.push_back(EntryFor(player, Find(game->first)));
     return entries;
 }
 
@@ -170,18 +171,16 @@ Reply Games::List(const Request& request, const Account& caller) {
     return OkReply({{"data", encrypted(game.Id, WholeGame(game))}});
 }
 
-// The one in which the player has the least time left.
-Reply Games::NextGame(const Request&, const Account& caller) {
+std::optional<NextMatch> Games::NextFor(const Account& player) {
     const Game* next = nullptr;
-    for (const Game& one : games_) {
-        const Game& game = Find(one.Id);
-        if (game.WaitsFor(caller) &&
-            (!next || game.Clocks[game.Next - 1].Left() < next->Clocks[next->Next - 1].Left()))
-            next = &game;
+    for (const auto& [id, one] : games_) {
+        const Game& game = Find(id);
+        if (game.WaitsFor(player) && (!next || game.SecondsLeft() < next->SecondsLeft())) next = &game;
     }
-    return OkReply({{"gameItem", next ? EntryFor(caller, *next) : Json()},
-                    {"gameData", next ? encrypted(0, WholeGame(*next)) : ""},
-                    {"draftData", ""}});
+    if (!next) return std::nullopt;
+    return NextMatch{next->SecondsLeft(), OkReply({{"gameItem", EntryFor(player, *next)},
+                                                   {"gameData", encrypted(0, WholeGame(*next))},
+                                                   {"draftData", ""}})};
 }
 
 void Games::TellOpponent(const Game& game, int seat) {
@@ -262,20 +261,15 @@ Reply Games::Concede(const Request& request, const Account& caller) {
 
 void Games::Register(Calls& calls) {
     const std::pair<const char*, Reply (Games::*)(const Request&, const Account&)> known[] = {
-        {"GET /Game/ListMoves", &Games::List},   {"GET /Game/NextGame", &Games::NextGame},
-        {"POST /Game/SendMove", &Games::Send},   {"GET /Game/PollMoves", &Games::Poll},
+        {"GET /Game/ListMoves", &Games::List},
+        {"POST /Game/SendMove", &Games::Send},
+        {"GET /Game/PollMoves", &Games::Poll},
         {"POST /Game/Concede", &Games::Concede},
     };
     for (const auto& [call, serve] : known) calls.AddForPlayers(call, std::bind_front(serve, this));
     // What players report when a move of their opponent breaks the rules.
     calls.AddForPlayers("POST /Game/ReportInvalidMove",
                         [](const Request&, const Account&) { return OkReply(); });
-    calls.AddForPlayers("POST /GloamDraft/Concede",
-                        [ended = std::set<std::string>()](const Request& request, const Account&) mutable {
-                            if (!ended.insert(request.FormValue("draftid")).second)
-                                throw Failed("This draft has ended already.");
-                            return OkReply();
-                        });
 }
 
 } // namespace standin

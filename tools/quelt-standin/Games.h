@@ -5,7 +5,7 @@
 
 #include <array>
 #include <chrono>
-#include <deque>
+#include <map>
 
 namespace standin {
 
@@ -29,6 +29,12 @@ struct GameStart {
     bool HasRules = true;
 };
 
+// A game or draft that waits for a player, as he is told when he asks for the next.
+struct NextMatch {
+    double SecondsLeft;
+    Reply Answer;
+};
+
 // Online games: numbered lists of moves with a seed, two decks and clocks.
 class Games {
 public:
@@ -41,6 +47,8 @@ public:
         : channels_(channels), socketUrl_(std::move(socketUrl)) {}
     void Register(Calls& calls);
 
+    // Games and drafts are numbered in one row: notifications name either by its number alone.
+    int NewNumber() { return ++lastNumber_; }
     // Gives its number.
     int Start(const Account& first, const Account& second, GameStart start);
     const std::vector<StoredMove>& MovesOf(int id) { return Find(id).Moves; }
@@ -51,6 +59,8 @@ public:
     bool IsRunning(int id) { return Find(id).EndReason.empty(); }
     // The player's games as the list of all that goes on for him shows them, the newest first.
     std::vector<Json> EntriesFor(const Account& player);
+    // The one in which the player has the least time left to move.
+    std::optional<NextMatch> NextFor(const Account& player);
 
 private:
     using Time = std::chrono::steady_clock;
@@ -76,6 +86,8 @@ private:
         int SeatOf(const Account& player) const;
         bool WaitsFor(const Account& player) const;
         Clock FullClock() const;
+        // Of whoever has to move.
+        double SecondsLeft() const { return Clocks[Next - 1].Left(); }
     };
 
     // With its clocks as they are now.
@@ -89,15 +101,15 @@ private:
     void TellOpponent(const Game& game, int seat);
 
     Reply List(const Request& request, const Account& caller);
-    Reply NextGame(const Request& request, const Account& caller);
     Reply Send(const Request& request, const Account& caller);
     Reply Poll(const Request& request, const Account& caller);
     Reply Concede(const Request& request, const Account& caller);
 
     Channels& channels_;
     std::function<std::string()> socketUrl_;
-    // Numbers start at 1. Games stay where they are.
-    std::deque<Game> games_;
+    // By number.
+    std::map<int, Game> games_;
+    int lastNumber_ = 0;
 };
 
 } // namespace standin

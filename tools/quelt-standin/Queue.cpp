@@ -14,10 +14,10 @@ enum Status { InQueue, InGame, LeftQueue };
 // Clients ask every 15 seconds. Whoever misses that twice has gone, or has long read of his game.
 constexpr auto patience = std::chrono::seconds(35);
 
-Reply statusReply(Status status, int game = 0) {
+Reply statusReply(Status status, int game = 0, int draft = 0) {
     return JsonReply({{"status", static_cast<int>(status)},
                       {"gameid", game ? Json(game) : Json()},
-                      {"draftid", nullptr},
+                      {"draftid", draft ? Json(draft) : Json()},
                       {"message", ""}});
 }
 
@@ -27,7 +27,7 @@ std::vector<Json> Queue::EntriesFor(const Account& player) {
     ForgetOldPlaces();
     std::vector<Json> entries;
     for (const Place& place : places_)
-        if (place.What.Player == &player && !place.Game)
+        if (place.What.Player == &player && !place.Match)
             entries.push_back({{"type", "queue"},
                                {"timing", place.IsAsync ? "Async" : "RealTime"},
                                {"actionneeded", false},
@@ -38,7 +38,7 @@ std::vector<Json> Queue::EntriesFor(const Account& player) {
 
 void Queue::ForgetOldPlaces() {
     std::erase_if(places_, [](const Place& place) {
-        return place.IsAsync ? place.Game != 0 : Time::now() - place.AskedAt > patience;
+        return place.IsAsync ? place.Match != 0 : Time::now() - place.AskedAt > patience;
     });
 }
 
@@ -58,20 +58,24 @@ int Queue::Wait(const Wish& wish, bool isAsync) {
     if (own == places_.end()) own = places_.insert(own, {++lastId_, {}, isAsync});
     *own = {own->Id, wish, isAsync};
     for (Place& place : places_) {
-        if (place.What.Player == wish.Player || place.IsAsync != isAsync || place.Game ||
+        if (place.What.Player == wish.Player || place.IsAsync != isAsync || place.Match ||
             place.What.TypeWith(wish).empty())
             continue;
-        return own->Game = place.Game = wishes_.StartGame(place.What, wish, isAsync);
+        return own->Match = place.Match = wishes_.Start(place.What, wish, isAsync);
     }
     return 0;
+}
+
+Reply Queue::Found(int match) const {
+    return matches_.IsDraft(match) ? statusReply(InGame, 0, match) : statusReply(InGame, match);
 }
 
 Reply Queue::Join(const Request& request, const Account& caller) {
     const Place* own = PlaceOf(caller);
     // Told again, since the answer may have been lost, but not for ever: the next join is for a new game.
-    if (own && own->Game && games_.IsRunning(own->Game)) return statusReply(InGame, own->Game);
-    const int game = Wait(wishes_.Read(request, "deckslotnumber", caller), false);
-    return statusReply(game ? InGame : InQueue, game);
+    if (own && own->Match && matches_.IsRunning(own->Match)) return Found(own->Match);
+    const int match = Wait(wishes_.Read(request, "deckslotnumber", caller), false);
+    return match ? Found(match) : statusReply(InQueue);
 }
 
 Reply Queue::JoinAsync(const Request& request, const Account& caller) {
@@ -81,7 +85,7 @@ Reply Queue::JoinAsync(const Request& request, const Account& caller) {
 
 Reply Queue::Leave(const Request&, const Account& caller) {
     const Place* own = PlaceOf(caller);
-    if (own && own->Game) return statusReply(InGame, own->Game);
+    if (own && own->Match) return Found(own->Match);
     if (own) places_.erase(places_.begin() + (own - places_.data()));
     return statusReply(LeftQueue);
 }
@@ -89,7 +93,7 @@ Reply Queue::Leave(const Request&, const Account& caller) {
 // Who has left already, or has got his game, hears the same.
 Reply Queue::LeavePlace(const Request& request, const Account& caller) {
     std::erase_if(places_, [&, id = zub::ParseInt(request.FormValue("queueid"))](const Place& place) {
-        return place.Id == id && place.What.Player == &caller && !place.Game;
+        return place.Id == id && place.What.Player == &caller && !place.Match;
     });
     return OkReply();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Matches.h"
 #include "Wishes.h"
 
 namespace standin {
@@ -7,7 +8,7 @@ namespace standin {
 // Where players wait for an opponent. In real time they keep asking, by turns they come back some day.
 class Queue {
 public:
-    Queue(Games& games, Wishes& wishes) : games_(games), wishes_(wishes) {}
+    Queue(Matches& matches, Wishes& wishes) : matches_(matches), wishes_(wishes) {}
     void Register(Calls& calls);
 
     // The player's places as the list of all that goes on for him shows them.
@@ -21,20 +22,21 @@ private:
         Wish What;
         bool IsAsync;
         Time::time_point AskedAt = Time::now();
-        int Game = 0; // once there is an opponent
+        int Match = 0; // once there is an opponent
     };
 
     Reply Join(const Request& request, const Account& caller);
     Reply JoinAsync(const Request& request, const Account& caller);
     Reply Leave(const Request& request, const Account& caller);
     Reply LeavePlace(const Request& request, const Account& caller);
-    // Takes a place, or keeps it, and gives the number of the game if somebody else waits for the same.
+    // Takes a place, or keeps it, and gives the number of the match if somebody else waits for the same.
     int Wait(const Wish& wish, bool isAsync);
+    Reply Found(int match) const;
     // The one in real time; null when he has none.
     Place* PlaceOf(const Account& player);
     void ForgetOldPlaces();
 
-    Games& games_;
+    Matches& matches_;
     Wishes& wishes_;
     std::vector<Place> places_;
     int lastId_ = 0;

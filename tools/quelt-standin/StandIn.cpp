@@ -33,8 +33,10 @@ struct StandIn::State {
     std::vector<Request> Asked;
     Channels Listeners{Net, Failures};
     Games Running{Listeners, [this] { return Url("ws"); }};
-    Wishes WishedFor{Running, PlayersDecks, Listeners};
-    Queue Waiting{Running, WishedFor};
+    Drafts Drafting{Running, Listeners, Net};
+    Matches All{Running, Drafting};
+    Wishes WishedFor{Running, Drafting, PlayersDecks, Listeners};
+    Queue Waiting{All, WishedFor};
     Challenges Proposed{Players, WishedFor, Listeners};
     // The last one, so that its thread ends first.
     Wire Net;
@@ -70,14 +72,16 @@ StandIn::State::State(const StandInOptions& options)
     RegisterProfiles(Known, Players);
     Listeners.Register(Known);
     Running.Register(Known);
+    Drafting.Register(Known);
+    All.Register(Known);
     Waiting.Register(Known);
     Proposed.Register(Known);
-    RegisterActivity(Known, Running, Waiting, Proposed);
+    RegisterActivity(Known, All, Waiting, Proposed);
     RegisterCosmetics(Known);
     RegisterCampaigns(Known);
     RegisterReports(Known, url);
     RegisterAds(Known, url);
-    RegisterControl(Known, Failures, Listeners, Running,
+    RegisterControl(Known, Failures, Listeners, All, Drafting,
                     [this](const std::string& name) -> Account& { return Player(name); });
     Net.Start();
 }
@@ -197,12 +201,17 @@ std::vector<StoredMove> StandIn::MovesOf(int game) const {
     return state_->With([&] { return state_->Running.MovesOf(game); });
 }
 
-std::string StandIn::StateOf(int game) const {
-    return state_->With([&] { return state_->Running.StateOf(game); });
+int StandIn::StartDraft(const std::string& first, const std::string& second, bool isAsync) {
+    return state_->With(
+        [&] { return state_->Drafting.Start(state_->Player(first), state_->Player(second), isAsync); });
 }
 
-void StandIn::PassTime(int game, double seconds) {
-    state_->Net.Do([&] { state_->Running.PassTime(game, seconds); });
+std::string StandIn::StateOf(int match) const {
+    return state_->With([&] { return state_->All.StateOf(match); });
+}
+
+void StandIn::PassTime(int match, double seconds) {
+    state_->Net.Do([&] { state_->All.PassTime(match, seconds); });
 }
 
 int StandIn::Notify(const std::string& player, const std::string& message, const std::string& extra) {

@@ -49,10 +49,12 @@ public:
     // An online game of two players; gives its number.
     int StartGame(const std::string& first, const std::string& second, GameStart start = {});
     std::vector<StoredMove> MovesOf(int game) const;
-    // Where it stands, as the rules describe it (DescribeState), in JSON.
-    std::string StateOf(int game) const;
-    // As if so many seconds had gone by in the game.
-    void PassTime(int game, double seconds);
+    // A draft of two players; gives its number.
+    int StartDraft(const std::string& first, const std::string& second, bool isAsync = false);
+    // Where a game stands, as the rules describe it (DescribeState), or a draft (Drafts::StateOf), in JSON.
+    std::string StateOf(int match) const;
+    // As if so many seconds had gone by in a game or draft.
+    void PassTime(int match, double seconds);
 
     // A notification for a player, `extra` being a JSON object as text or empty, and a line for everybody's
     // radar. They reach the websockets that are open now, and tell how many these are.

@@ -15,9 +15,15 @@ using namespace QueltServerCore;
 namespace {
 
 constexpr int cardsOfDealtDeck = 30;
+constexpr int cardsOfDraft = 100;
 
 const CardLibrary& library() {
     static const CardLibrary cards(std::make_shared<OrvelXmlLoader>());
+    return cards;
+}
+
+const DeckCardsRepository& deckCards() {
+    static const DeckCardsRepository cards(library().Database, "", false);
     return cards;
 }
 
@@ -80,11 +86,14 @@ std::string Table::Outcome() const {
 }
 
 std::array<std::string, 2> DealtDecks(const std::string& gameType) {
-    static const DeckCardsRepository pool(library().Database, "", false);
     const bool isForBeginners = gameType == "Beginner" || gameType == "Thistle";
     const quelt::AiDecks decks = isForBeginners ? quelt::AiDecks::Beginner(*library().Database, {})
-                                                : quelt::AiDecks::Random(pool, cardsOfDealtDeck, {});
+                                                : quelt::AiDecks::Random(deckCards(), cardsOfDealtDeck, {});
     return {decks.Player->Source().ToJson(), decks.Computer->Source().ToJson()};
+}
+
+std::vector<std::string> DraftPool() {
+    return deckCards().GetRandomCards(cardsOfDraft);
 }
 
 } // namespace standin

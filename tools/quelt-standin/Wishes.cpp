@@ -11,7 +11,8 @@ namespace {
 
 constexpr const char* anyType = "QuickMatch";
 constexpr const char* withOwnDecks = "Constructed";
-constexpr const char* types[] = {"Beginner", "Random30", "Thistle", withOwnDecks, anyType};
+constexpr const char* draft = "GloamDraft";
+constexpr const char* types[] = {"Beginner", "Random30", "Thistle", draft, withOwnDecks, anyType};
 
 // Some forms hold the bare name, others {"gametype": "random30"}.
 std::string typeOf(const std::string& wish) {
@@ -46,17 +47,20 @@ Wish Wishes::Read(const Request& request, const char* slotName, const Account& p
     return {&player, type, DeckIn(request.FormValue(slotName), type, player)};
 }
 
-int Wishes::StartGame(const Wish& first, const Wish& second, bool isAsync) {
+int Wishes::Start(const Wish& first, const Wish& second, bool isAsync) {
     const std::string type = first.TypeWith(second);
     if (type.empty()) throw Refused(400, "The two of you wish for different games.");
     GameStart start{.Type = type, .IsAsync = isAsync};
     if (type == withOwnDecks) start.Decks = {first.Deck, second.Deck};
-    const int game = games_.Start(*first.Player, *second.Player, std::move(start));
+    const bool isDraft = type == draft;
+    const int match = isDraft ? drafts_.Start(*first.Player, *second.Player, isAsync)
+                              : games_.Start(*first.Player, *second.Player, std::move(start));
     for (const auto& [player, other] :
          {std::pair(first.Player, second.Player), {second.Player, first.Player}})
-        channels_.Notify(*player, "Your game with " + other->Name + " begins.",
-                         Json{{"gameid", std::to_string(game)}}.dump());
-    return game;
+        channels_.Notify(*player,
+                         (isDraft ? "Your draft with " : "Your game with ") + other->Name + " begins.",
+                         Json{{"gameid", std::to_string(match)}}.dump());
+    return match;
 }
 
 } // namespace standin

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Decks.h"
-#include "Games.h"
+#include "Drafts.h"
 
 namespace standin {
 
@@ -20,19 +20,20 @@ struct Wish {
 // Understands what players wish for, and gives it to them.
 class Wishes {
 public:
-    Wishes(Games& games, Decks& decks, Channels& channels)
-        : games_(games), decks_(decks), channels_(channels) {}
+    Wishes(Games& games, Drafts& drafts, Decks& decks, Channels& channels)
+        : games_(games), drafts_(drafts), decks_(decks), channels_(channels) {}
 
     // From a form, in which the deck's slot has this name. Refuses games that there are not, and a slot
     // without a deck.
     Wish Read(const Request& request, const char* slotName, const Account& player);
-    // Begins the game and tells both players. Gives its number.
-    int StartGame(const Wish& first, const Wish& second, bool isAsync);
+    // Begins the game or draft, and tells both players. Gives its number.
+    int Start(const Wish& first, const Wish& second, bool isAsync);
 
 private:
     std::string DeckIn(const std::string& slot, const std::string& type, const Account& player);
 
     Games& games_;
+    Drafts& drafts_;
     Decks& decks_;
     Channels& channels_;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "online/board/INextGameLoader.h"
 #include "platform/core/scene/Component.h"
 
 #include <functional>
@@ -18,8 +19,7 @@ class Nav2Screen;
 class WwwCall;
 class WwwCallPopupV2;
 
-// Goes from the board of one game by turns straight to the next one that waits for the player.
-class NextGameLoader : public platform::Component {
+class NextGameLoader : public platform::Component, public INextGameLoader {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
@@ -32,7 +32,7 @@ public:
     platform::Handle<WwwCallPopupV2> wwwPopup;
     platform::Handle<platform::Button> btn;
 
-    void NextGameClick();
+    void NextGameClick() override;
 
 private:
     void AskServer();

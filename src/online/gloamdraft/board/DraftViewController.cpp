@@ -152,8 +152,8 @@ void This::Open(const std::optional<DraftInputData>& input, const Action& nextGa
         inputModes->Reset(cards->NullInput());
     const ListAction list = input ? std::exchange(wantedList_, nullptr) : nullptr;
     if (list) ((*input).*list)();
-    isAsking_ = false;
-    ShowQuestion();
+    isQuestionOpen_ = false;
+    OpenQuestion();
 }
 
 void This::ShowState(const DraftInputData& input) {
@@ -252,24 +252,25 @@ void This::AskBeforeLeaving(std::string question, std::string leave, std::string
     FlexEvents::SetAction(backButton->OnClick, [=, this] { Ask(question, leave, stay, go); });
 }
 
-void This::Ask(const std::string& question, const std::string& leave, const std::string& stay,
+bool This::Ask(const std::string& question, const std::string& leave, const std::string& stay,
                const Action& go) {
-    if (question_) return;
+    if (question_) return false;
     const auto answer = [this](const Action& then) {
         if (!std::exchange(question_, nullptr)) return;
         InTurn([this] {
-            if (std::exchange(isAsking_, false)) inputModes->Pop();
+            if (std::exchange(isQuestionOpen_, false)) inputModes->Pop();
         });
         if (then) then();
     };
     question_ = infoPopup->GetInputMode(
         question, [=] { answer(go); }, leave, [=] { answer({}); }, stay);
-    InTurn([this] { ShowQuestion(); });
+    InTurn([this] { OpenQuestion(); });
+    return true;
 }
 
-// Other input may have come between, and brought it along.
-void This::ShowQuestion() {
-    if (question_ && !std::exchange(isAsking_, true)) inputModes->Push(question_);
+// Once, though the input of the player may change before its turn comes.
+void This::OpenQuestion() {
+    if (question_ && !std::exchange(isQuestionOpen_, true)) inputModes->Push(question_);
 }
 
 void This::ShowDraftEndMessage(const std::string& message, Action onConfirm) {

@@ -65,17 +65,11 @@ void DraftController::SetupTimer(std::optional<float> timeLeft) {
 
 void DraftController::SetupInputMode(const DraftUiReceiveMove& move) {
     inputMode_ = move.InputMode;
+    onPick_ = {};
+    if (inputMode_ == Mode::Null) return NullInputReceive();
+    if (inputMode_ == Mode::Wait) return StandardInput(-1);
     onPick_ = move.InputModeCallback;
-    switch (inputMode_) {
-    case Mode::Null:
-        return NullInputReceive();
-    case Mode::Wait:
-        return StandardInput(-1);
-    case Mode::Send1:
-        return StandardInput(1);
-    case Mode::Send2:
-        return StandardInput(2);
-    }
+    StandardInput(inputMode_ == Mode::Send1 ? 1 : 2);
 }
 
 void DraftController::StandardInput(int numSelect, const Action& nextGame) {

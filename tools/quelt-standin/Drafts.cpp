@@ -1,0 +1,275 @@
+#include "Drafts.h"
+
+#include "foundation/Text.h"
+#include "foundation/ZubRandom.h"
+#include "ReadyDecks.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+namespace standin {
+
+using namespace quelt;
+
+namespace {
+
+constexpr double secondsForOneCard = 30;
+constexpr double secondsForTwoCards = 40;
+constexpr double secondsByTurns = 48 * 60 * 60;
+// Clients send what their player has chosen when their own clock has run out.
+constexpr double secondsOfGrace = 4;
+// Whoever misses so many turns has lost.
+constexpr int mostMissedTurns = 3;
+
+std::chrono::steady_clock::duration seconds(double count) {
+    return std::chrono::duration_cast<std::chrono::steady_clock::duration>(
+        std::chrono::duration<double>(count));
+}
+
+Json movesFrom(const std::vector<GloamDraftMoveData>& moves, int order) {
+    Json list = Json::array();
+    for (std::size_t i = order - 1; i < moves.size(); ++i)
+        list.push_back({{"MoveType", static_cast<int>(moves[i].MoveType)}, {"Cards", moves[i].Cards}});
+    return list;
+}
+
+std::string numbered(int match) {
+    return Json{{"gameid", std::to_string(match)}}.dump();
+}
+
+} // namespace
+
+double Drafts::Draft::SecondsLeft() const {
+    return std::max(0.0, std::chrono::duration<double>(EndsAt - Time::now()).count());
+}
+
+int Drafts::Start(const Account& first, const Account& second, bool isAsync) {
+    zub::ZubRandom chance(zub::ZubRandom::GenerateRandomSeed());
+    const auto range = [&](int from, int to) { return from + chance.Range(to - from); };
+    const int id = games_.NewNumber();
+    Draft draft{id, isAsync, {Seat{&first}, Seat{&second}}, GloamDraftLogic::Start(DraftPool(), range)};
+    OpenHands(drafts_.emplace(id, std::move(draft)).first->second);
+    return id;
+}
+
+Drafts::Draft& Drafts::Find(int id) {
+    const auto found = drafts_.find(id);
+    if (found == drafts_.end()) throw Refused(404, "There is no such draft.");
+    Draft& draft = found->second;
+    if (draft.IsRunning() && Time::now() >= draft.EndsAt + seconds(secondsOfGrace)) PickForTheLate(draft);
+    return draft;
+}
+
+Drafts::Side Drafts::SideOf(const std::string& id, const Account& player) {
+    Draft& draft = Find(zub::ParseInt(id));
+    Seat& first = draft.Seats[0];
+    Seat& second = draft.Seats[1];
+    if (first.Player == &player) return {draft, first, second};
+    if (second.Player == &player) return {draft, second, first};
+    throw Refused(403, "You do not play in this draft.");
+}
+
+void Drafts::PassTime(int id, double passed) {
+    Find(id).EndsAt -= seconds(passed);
+    Find(id);
+}
+
+void Drafts::Take(const Side& side, int order, const Move& pick) {
+    auto& [draft, own, other] = side;
+    const int last = static_cast<int>(own.Moves.size());
+    // After a lost answer clients send again.
+    const Move* known = order >= 1 && order <= last ? &own.Moves[order - 1] : nullptr;
+    if (known && known->MoveType == GloamDraftMoveType::send && known->Cards == pick.Cards) return;
+    if (order != last + 1 || !draft.IsRunning() || own.HasPicked())
+        throw Refused(409, "The draft has gone on without this pick.");
+    try {
+        GloamDraftLogic::CheckMove(pick, own.Moves.back());
+    } catch (const GloamDraftMoveException& error) {
+        throw Refused(409, error.what());
+    }
+    own.Moves.push_back({GloamDraftMoveType::send, pick.Cards});
+    if (other.HasPicked()) GoOn(draft);
+}
+
+void Drafts::PickForTheLate(Draft& draft) {
+    std::vector<Seat*> losers;
+    for (Seat& seat : draft.Seats) {
+        if (seat.HasPicked()) continue;
+        Move pick{GloamDraftMoveType::send, seat.Moves.back().Cards};
+        pick.Cards.resize(GloamDraftLogic::GetSelectCardsCount(pick.Cards.size()).value());
+        seat.Moves.push_back(std::move(pick));
+        if (++seat.MissedTurns == mostMissedTurns) losers.push_back(&seat);
+    }
+    const auto& [first, second] = draft.Seats;
+    if (losers.empty())
+        GoOn(draft);
+    else if (losers.size() == 2)
+        End(draft, DraftStatus::BothTimeout, nullptr);
+    else if (losers[0] == &first)
+        End(draft, DraftStatus::P1Timeout, second.Player);
+    else
+        End(draft, DraftStatus::P2Timeout, first.Player);
+}
+
+void Drafts::GoOn(Draft& draft) {
+    const auto& [first, second] = draft.Seats;
+    draft.State = GloamDraftLogic::NextRound(draft.State, first.Moves.back(), second.Moves.back());
+    OpenHands(draft);
+    if (GloamDraftLogic::IsEnded(draft.State)) StartGame(draft);
+    Tell(draft);
+}
+
+void Drafts::OpenHands(Draft& draft) {
+    for (int i : {0, 1}) draft.Seats[i].Moves.push_back(*draft.State.GetPlayerFromIdx(i + 1).LastReceiveMove);
+    const bool isForOne = GloamDraftLogic::IsRecieve5(draft.Seats[0].Moves.back());
+    const double time = draft.IsAsync ? secondsByTurns : isForOne ? secondsForOneCard : secondsForTwoCards;
+    draft.EndsAt = Time::now() + seconds(time);
+    // So that both hear at once when somebody is late.
+    if (!draft.IsAsync) net_.After(time + secondsOfGrace, [this, id = draft.Id] { Find(id); });
+}
+
+void Drafts::StartGame(Draft& draft) {
+    const auto& [first, second] = draft.Seats;
+    const auto deck = [&](int player) {
+        std::vector<DeckCard> cards;
+        for (const std::string& id : draft.State.GetPlayerFromIdx(player).Deck)
+            cards.push_back({id, "regular", 1});
+        return DeckText(cards);
+    };
+    draft.Game = games_.Start(*first.Player, *second.Player,
+                              {.Type = "GloamDraft", .IsAsync = draft.IsAsync, .Decks = {deck(1), deck(2)}});
+    draft.Status = DraftStatus::Finished;
+}
+
+void Drafts::End(Draft& draft, DraftStatus status, const Account* winner) {
+    draft.Status = status;
+    draft.Winner = winner;
+    Tell(draft);
+}
+
+Json Drafts::StandingOf(const Draft& draft) {
+    return {{"secondsLeft", draft.SecondsLeft()},
+            {"gameId", draft.Game ? Json(draft.Game) : Json()},
+            {"status", static_cast<int>(draft.Status)},
+            {"WinnerId", draft.Winner ? Json(draft.Winner->Id) : Json()}};
+}
+
+Json Drafts::WholeDraft(const Side& side) {
+    Json whole = StandingOf(side.Of);
+    whole.update({{"moves", movesFrom(side.Own.Moves, 1)},
+                  {"timing", side.Of.IsAsync ? 1 : 0},
+                  {"oppName", side.Other.Player->Name}});
+    return whole;
+}
+
+Json Drafts::NewsFor(const Side& side, int order) {
+    Json news = StandingOf(side.Of);
+    news.update({{"moves", movesFrom(side.Own.Moves, order)},
+                 {"movesFirstMoveOrder", order},
+                 {"nextMoveOrder", side.Own.Moves.size() + 1},
+                 {"MissedTurns", side.Own.MissedTurns}});
+    return news;
+}
+
+void Drafts::Tell(Draft& draft) {
+    auto& [first, second] = draft.Seats;
+    for (const Side& side : {Side{draft, first, second}, Side{draft, second, first}}) {
+        // From the last pick on: it may be the server's.
+        const int order = static_cast<int>(side.Own.Moves.size()) - 1;
+        channels_.SendMove(draft.Id, *side.Own.Player, NewsFor(side, order).dump());
+        // Whoever plays by turns may be anywhere.
+        if (draft.IsAsync) Notify(side);
+    }
+}
+
+void Drafts::Notify(const Side& side) const {
+    const Draft& draft = side.Of;
+    const std::string& name = side.Other.Player->Name;
+    const std::string news = draft.IsRunning() ? "New cards wait for you in the draft with " + name + "."
+                             : draft.Game      ? "Your draft is done, and the game with " + name + " begins."
+                                               : "Your draft with " + name + " has ended.";
+    channels_.Notify(*side.Own.Player, news, numbered(draft.Game ? draft.Game : draft.Id));
+}
+
+std::string Drafts::StateOf(int id) {
+    const Draft& draft = Find(id);
+    Json state = StandingOf(draft);
+    for (int i : {0, 1}) {
+        state["missed"].push_back(draft.Seats[i].MissedTurns);
+        state["decks"].push_back(draft.State.GetPlayerFromIdx(i + 1).Deck);
+    }
+    return state.dump();
+}
+
+std::vector<Drafts::Side> Drafts::RunningFor(const Account& player) {
+    std::vector<Side> sides;
+    for (auto draft = drafts_.rbegin(); draft != drafts_.rend(); ++draft) {
+        auto& [first, second] = draft->second.Seats;
+        if (first.Player != &player && second.Player != &player) continue;
+        const Side side = SideOf(std::to_string(draft->first), player);
+        if (side.Of.IsRunning()) sides.push_back(side);
+    }
+    return sides;
+}
+
+Json Drafts::EntryFor(const Side& side) {
+    return {{"type", "draft"},
+            {"timing", side.Of.IsAsync ? "Async" : "RealTime"},
+            {"actionneeded", !side.Own.HasPicked()},
+            {"draftid", side.Of.Id},
+            {"gameid", nullptr},
+            {"gametype", "GloamDraft"},
+            {"isarena", false},
+            {"opponentname", side.Other.Player->Name},
+            {"won", false}};
+}
+
+std::vector<Json> Drafts::EntriesFor(const Account& player) {
+    std::vector<Json> entries;
+    for (const Side& side : RunningFor(player)) entries.push_back(EntryFor(side));
+    return entries;
+}
+
+std::optional<NextMatch> Drafts::NextFor(const Account& player) {
+    std::optional<NextMatch> next;
+    for (const Side& side : RunningFor(player)) {
+        const double left = side.Of.SecondsLeft();
+        if (!side.Own.HasPicked() && (!next || left < next->SecondsLeft))
+            next = {
+                left,
+                OkReply({{"gameItem", EntryFor(side)}, {"gameData", ""}, {"draftData", WholeDraft(side)}})};
+    }
+    return next;
+}
+
+Reply Drafts::Load(const Request& request, const Account& caller) {
+    const Side side = SideOf(request.QueryValue("draftid"), caller);
+    const std::string order = request.QueryValue("moveorder");
+    return JsonReply(order.empty() ? WholeDraft(side) : NewsFor(side, std::max(1, zub::ParseInt(order))));
+}
+
+Reply Drafts::Add(const Request& request, const Account& caller) {
+    const Json body = Json::parse(request.Body);
+    const Side side = SideOf(body.at("draftId"), caller);
+    Take(side, zub::ParseInt(std::string(body.at("moveOrder"))),
+         {GloamDraftMoveType::send, body.at("moveData").at("Cards")});
+    Json answer = StandingOf(side.Of);
+    answer.update({{"result", "OK"}, {"draftStatus", answer["status"]}, {"winnerId", answer["WinnerId"]}});
+    return JsonReply(answer);
+}
+
+Reply Drafts::Concede(const Request& request, const Account& caller) {
+    const Side side = SideOf(request.FormValue("draftid"), caller);
+    if (!side.Of.IsRunning()) throw Failed("This draft has ended already.");
+    const bool isFirst = &side.Own == &side.Of.Seats[0];
+    End(side.Of, isFirst ? DraftStatus::P1Concede : DraftStatus::P2Concede, side.Other.Player);
+    return OkReply();
+}
+
+void Drafts::Register(Calls& calls) {
+    calls.AddForPlayers("GET /GloamDraft/LoadDraftMoves", std::bind_front(&Drafts::Load, this));
+    calls.AddForPlayers("POST /GloamDraft/AddMove", std::bind_front(&Drafts::Add, this));
+    calls.AddForPlayers("POST /GloamDraft/Concede", std::bind_front(&Drafts::Concede, this));
+}
+
+} // namespace standin

@@ -1,0 +1,94 @@
+#pragma once
+
+#include "Games.h"
+#include "online/gloamdraft/core/DraftStatus.h"
+#include "online/gloamdraft/core/GloamDraftLogic.h"
+
+namespace standin {
+
+// Two players build their decks from one pool of cards. Each has a numbered list of moves of his own: what he
+// is dealt or handed, and what he keeps. A game with both decks follows.
+class Drafts {
+public:
+    Drafts(Games& games, Channels& channels, Wire& net) : games_(games), channels_(channels), net_(net) {}
+    void Register(Calls& calls);
+
+    // Gives its number.
+    int Start(const Account& first, const Account& second, bool isAsync);
+    bool Has(int id) const { return drafts_.contains(id); }
+    bool IsRunning(int id) { return Find(id).IsRunning(); }
+    // {"status", "winner", "gameid", "missed": [], "decks": [[]]} in JSON, with the numbers that clients
+    // know.
+    std::string StateOf(int id);
+    // As if so many seconds had gone by in this draft.
+    void PassTime(int id, double seconds);
+    // Those that run, as the list of all that goes on for the player shows them, the newest first.
+    std::vector<Json> EntriesFor(const Account& player);
+    // The one in which the player has the least time left to pick.
+    std::optional<NextMatch> NextFor(const Account& player);
+
+private:
+    using Time = std::chrono::steady_clock;
+    using Move = quelt::GloamDraftMoveData;
+
+    struct Seat {
+        const Account* Player;
+        std::vector<Move> Moves = {};
+        int MissedTurns = 0;
+
+        bool HasPicked() const { return Moves.back().MoveType == quelt::GloamDraftMoveType::send; }
+    };
+    struct Draft {
+        int Id;
+        bool IsAsync;
+        std::array<Seat, 2> Seats;
+        quelt::GloamDraftGameState State;
+        // Until then both have to pick.
+        Time::time_point EndsAt = {};
+        quelt::DraftStatus Status = quelt::DraftStatus::InProgress;
+        const Account* Winner = nullptr;
+        int Game = 0;
+
+        bool IsRunning() const { return Status == quelt::DraftStatus::InProgress; }
+        double SecondsLeft() const;
+    };
+    // A draft as one player sees it.
+    struct Side {
+        Draft& Of;
+        Seat &Own, &Other;
+    };
+
+    // As it is now, with picks for whoever is late.
+    Draft& Find(int id);
+    Side SideOf(const std::string& id, const Account& player);
+    // The newest first.
+    std::vector<Side> RunningFor(const Account& player);
+
+    void Take(const Side& side, int order, const Move& pick);
+    void PickForTheLate(Draft& draft);
+    // When both have picked.
+    void GoOn(Draft& draft);
+    void OpenHands(Draft& draft);
+    void StartGame(Draft& draft);
+    void End(Draft& draft, quelt::DraftStatus status, const Account* winner);
+    void Tell(Draft& draft);
+    void Notify(const Side& side) const;
+
+    static Json StandingOf(const Draft& draft);
+    static Json WholeDraft(const Side& side);
+    // What has happened from that move on.
+    static Json NewsFor(const Side& side, int order);
+    static Json EntryFor(const Side& side);
+
+    Reply Load(const Request& request, const Account& caller);
+    Reply Add(const Request& request, const Account& caller);
+    Reply Concede(const Request& request, const Account& caller);
+
+    Games& games_;
+    Channels& channels_;
+    Wire& net_;
+    // By number.
+    std::map<int, Draft> drafts_;
+};
+
+} // namespace standin
