@@ -136,13 +136,14 @@ AnimPtr This::Animate(const GloamDraftMoveData& move) {
                                                             : nullptr;
     if (!change) throw zub::ArgumentError("Unhandled animation");
     const bool isReceived = move.MoveType == GloamDraftMoveType::receive;
-    return Animations::Defer([self = Handle<This>(this), change, cards = move.Cards, isReceived]() -> AnimPtr {
-        if (!self) return Animations::Empty();
-        (*self.*change)(cards);
-        self->Fly();
-        if (!isReceived) return std::make_shared<SleepAnim>(HeadStart);
-        return Animations::Animate([self] { return !self || self->flight_.IsDone(); });
-    });
+    return Animations::Defer(
+        [self = Handle<This>(this), change, cards = move.Cards, isReceived]() -> AnimPtr {
+            if (!self) return Animations::Empty();
+            (*self.*change)(cards);
+            self->Fly();
+            if (!isReceived) return std::make_shared<SleepAnim>(HeadStart);
+            return Animations::Animate([self] { return !self || self->flight_.IsDone(); });
+        });
 }
 
 void This::Fly() {
@@ -256,9 +257,8 @@ void This::PrepareDeck() {
             strip.Show(QueltServerCore::ListCardsExtensions::ById(cards_->Cards(), card->CardId()));
             strip.group->SetAlpha(0);
             platform::Animate(Change(*strip.group, &CanvasGroup::Alpha, &CanvasGroup::SetAlpha, 1.f),
-                              StripSeconds, {.Delay = StripDelay, .OnEnd = [card] {
-                                                 card->turning->SetActive(false);
-                                             }});
+                              StripSeconds,
+                              {.Delay = StripDelay, .OnEnd = [card] { card->turning->SetActive(false); }});
             card->OnPointedAt = [this, card](bool isPointedAt) {
                 if (OnDeckCardPointedAt) OnDeckCardPointedAt(*card, isPointedAt);
             };
@@ -275,7 +275,8 @@ void This::ShowDeck(const Ids& ids) {
     if (ids == DeckIds()) return;
     Elements before = myDeck->elements(), deck;
     for (const std::string& id : ids) {
-        const auto known = std::ranges::find(before, id, [](const Handle<Object>& card) { return card->Name(); });
+        const auto known =
+            std::ranges::find(before, id, [](const Handle<Object>& card) { return card->Name(); });
         deck.push_back(known != before.end() ? *known : Handle<Object>(CreateCard(id)));
         if (known != before.end()) before.erase(known);
     }

@@ -23,6 +23,8 @@ class DraftZoomCardView;
 class InfoPopupInputView;
 class InputModeBehaviour;
 class Nav2Screen;
+class WwwCall;
+class WwwCallInputView;
 class ZubSound;
 
 // The board of a draft. Moves of cards and changes of input go through one queue: an input opens when
@@ -60,6 +62,9 @@ public:
     platform::Handle<platform::Object> lastSecondsGlow;
     platform::Handle<ZubSound> lastSecondsSound;
     platform::Handle<platform::CanvasGroup> fadeIn;
+    // For scenes that give a draft up without leaving the board.
+    platform::Handle<WwwCall> concedeCall;
+    platform::Handle<WwwCallInputView> concedeInput;
 
     // Is asked before others when a notification comes; true claims it.
     void SetNotificationHandler(ZubNotificationHandler::Handler filter);
@@ -67,7 +72,13 @@ public:
     void AskBeforeLeaving(std::string question, std::string leave, std::string stay, Action go);
 
     // False when there is a question that the player has not answered yet: then this one is not asked.
-    bool Ask(const std::string& question, const std::string& leave, const std::string& stay, const Action& go);
+    bool Ask(const std::string& question, const std::string& leave, const std::string& stay,
+             const Action& go);
+
+    // For events of a scene. What the server answers changes nothing: the draft tells of its end.
+    void Concede(int draftId);
+    // For scripts that try the board: the seconds as text.
+    void Debug_TestTimer(std::string seconds);
 
     // --- For the controller of the draft ---
     void Animate(bool isSend, const Ids& cardIds) override;
