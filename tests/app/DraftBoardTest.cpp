@@ -1,11 +1,13 @@
 // The board of a draft, used like a player, on a draft whose moves are written down.
 #include "app/Components.h"
+#include "cards/XmlLoaders.h"
 #include "online/gloamdraft/board/DraftCardController.h"
 #include "online/gloamdraft/board/DraftCardListView.h"
 #include "online/gloamdraft/board/DraftDeckRow.h"
 #include "online/gloamdraft/board/DraftStandardInputView.h"
 #include "online/gloamdraft/board/DraftTimer.h"
 #include "online/gloamdraft/board/DraftViewController.h"
+#include "online/gloamdraft/core/DraftAiGame.h"
 #include "online/gloamdraft/core/DraftController.h"
 #include "online/gloamdraft/core/GloamDraftLogic.h"
 #include "platform/core/scene/Object.h"
@@ -20,6 +22,7 @@
 
 #include <deque>
 #include <gmock/gmock.h>
+#include <random>
 
 using namespace platform;
 using namespace quelt;
@@ -333,6 +336,34 @@ TEST_F(DraftBoardTest, AWholeDraftLeavesNothingLyingAbout) {
     Look("end");
     Click("EndGame");
     EXPECT_EQ(Notes(), "over");
+}
+
+// Whoever clicks before he looks gets a deck, too; and nothing that he clicks is lost or counts twice.
+TEST_F(DraftBoardTest, ADraftInHasteEndsWithThirtyCards) {
+    QueltServerCore::OrvelXmlLoader loader;
+    DraftAiGame game(loader);
+    bool isOver = false;
+    DraftController controller(*View, game, [&isOver] { isOver = true; });
+    controller.Start();
+    std::mt19937 chance(7);
+    const auto oneOf = [&chance](int count) { return static_cast<int>(chance() % static_cast<unsigned>(count)); };
+    View->AskBeforeLeaving("Leave?", "Leave", "Stay", [] {});
+    const auto act = [&] {
+        Frame(oneOf(10) / 50.);
+        const int what = oneOf(20);
+        if (what < 12) return Click(Vector2{60.f + oneOf(1160), 410});
+        if (what < 16) return Click(Vector2{1150, 45});
+        if (what == 16) return Click(Vector2{130, 40.f + 52 * oneOf(3)});
+        if (what == 17) return Click(Vector2{280.f + oneOf(700), 90});
+        if (what == 18) return PressKey(Key::Escape);
+        PointAt({static_cast<float>(oneOf(1280)), static_cast<float>(oneOf(720))});
+        PressDown(PointerButton::Right);
+        LetGo(PointerButton::Right);
+    };
+    ASSERT_TRUE(RepeatUntil([this] { return !View->cards->PlayerCards().empty(); }, [this] { Frame(0.01); }));
+    for (int i = 0; i < 20000 && !isOver; ++i) act();
+    EXPECT_TRUE(isOver);
+    EXPECT_THAT(game.FinalState().Player1.Deck, SizeIs(30));
 }
 
 } // namespace

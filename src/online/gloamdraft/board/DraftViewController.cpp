@@ -104,6 +104,7 @@ zub::Routine This::PrepareAssets() {
 }
 
 void This::UseImages(const ImageCachePtr& images) {
+    images_ = images;
     const FaceLoader large = [images](const std::string& id) { return images->GetCardFace(id); };
     zoomView->SetFaceLoader(large);
     closeUp->SetFaceLoader(large);
@@ -149,13 +150,15 @@ void This::Open(const std::optional<DraftInputData>& input, const Action& nextGa
         inputModes->Reset(standardInput->GetInputMode(input->NumSelect, input->OnSelect));
     else
         inputModes->Reset(cards->NullInput());
-    isQuestionOpen_ = false;
-    OpenQuestion();
     const ListAction list = input ? std::exchange(wantedList_, nullptr) : nullptr;
     if (list) ((*input).*list)();
+    isQuestionOpen_ = false;
+    OpenQuestion();
 }
 
 void This::ShowState(const DraftInputData& input) {
+    // Lists open at once then. The faces of the first hand were more urgent.
+    if (images_ && !std::exchange(keepsSmallFaces_, true)) images_->KeepCardFaces256();
     draftedCount->SetText(std::to_string(input.NumDrafted));
     passedCount->SetText(std::to_string(input.GameState.PassedCards.size()));
     burnedCount->SetText(std::to_string(input.GameState.BurnedCards.size()));
@@ -223,6 +226,7 @@ void This::OnFrame() {
     if (const Action background = background_) background();
     networkActivity->SetActive(indicator_ && indicator_());
     WarnOfTime();
+    if (images_) images_->SendKeptFace();
 }
 
 void This::WarnOfTime() {
@@ -251,14 +255,15 @@ void This::AskBeforeLeaving(std::string question, std::string leave, std::string
 bool This::Ask(const std::string& question, const std::string& leave, const std::string& stay,
                const Action& go) {
     if (question_) return false;
-    const auto answered = [this](const Action& then) {
+    const auto answer = [this](const Action& then) {
         if (!std::exchange(question_, nullptr)) return;
-        isQuestionOpen_ = false;
-        inputModes->Pop();
+        InTurn([this] {
+            if (std::exchange(isQuestionOpen_, false)) inputModes->Pop();
+        });
         if (then) then();
     };
     question_ = infoPopup->GetInputMode(
-        question, [=] { answered(go); }, leave, [=] { answered({}); }, stay);
+        question, [=] { answer(go); }, leave, [=] { answer({}); }, stay);
     InTurn([this] { OpenQuestion(); });
     return true;
 }

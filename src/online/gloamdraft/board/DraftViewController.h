@@ -100,6 +100,8 @@ private:
     void OpenQuestion();
     void WarnOfTime();
 
+    ImageCachePtr images_;
+    bool keepsSmallFaces_ = false;
     Action background_;
     std::function<bool()> indicator_;
     // What the lists show; missing while cards are on their way. Who wants one then gets it afterwards.
