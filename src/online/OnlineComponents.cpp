@@ -7,6 +7,7 @@
 #include "online/BoardReports.h"
 #include "online/challenge/ChallengeManager.h"
 #include "online/gloamdraft/board/DraftBoardComponents.h"
+#include "online/gloamdraft/DraftStartPoint.h"
 #include "online/hub/GameItemListManager.h"
 #include "online/hub/HubPopups.h"
 #include "online/hub/PlayOnlineView.h"
@@ -30,7 +31,8 @@ void RegisterOnlineComponents() {
                                      ClassOf<QueltBugReporterAiSaveFile>(),
                                      ClassOf<QueltBugReporterSnapshotsFile>()});
     platform::ComponentFactory::Add({ClassOf<NetworkBattleBoardController>(), ClassOf<NextGameLoader>(),
-                                     ClassOf<NetworkSenderChecker>(), ClassOf<SendIndicator>()});
+                                     ClassOf<NetworkSenderChecker>(), ClassOf<SendIndicator>(),
+                                     ClassOf<DraftStartPoint>()});
     platform::ComponentFactory::Add({ClassOf<PlayOnlineScreenStarter>(), ClassOf<PlayOnlineView>(),
                                      ClassOf<GameItemListManager>(), ClassOf<ChallengeDecisionPopup>(),
                                      ClassOf<QueueItemPopup>(), ClassOf<BeginnerDeckSelectPopup>()});
