@@ -1,6 +1,7 @@
 // The board of a draft, used like a player, on a draft whose moves are written down.
 #include "app/Components.h"
 #include "cards/XmlLoaders.h"
+#include "client/LuaTest.h"
 #include "foundation/Text.h"
 #include "online/gloamdraft/board/DraftCardController.h"
 #include "online/gloamdraft/board/DraftCardListView.h"
@@ -24,6 +25,7 @@
 #include "support/ScreenFixture.h"
 #include "uikit/cards/PileScroller.h"
 #include "uikit/cards/ZubCardSystem.h"
+#include "uikit/input/FlexEventTrigger.h"
 #include "uikit/input/InputModeBehaviour.h"
 
 #include <deque>
@@ -386,6 +388,22 @@ TEST_F(DraftBoardTest, ADraftInHasteEndsWithThirtyCards) {
     for (int i = 0; i < 20000 && !isOver; ++i) act();
     EXPECT_TRUE(isOver);
     EXPECT_THAT(game.FinalState().Player1.Deck, SizeIs(30));
+}
+
+TEST_F(DraftBoardTest, ScriptsCanPick) {
+    using zub::luatest::LuaTest;
+    Ids given;
+    const auto note = [&given](const std::string&, const std::vector<zub::luatest::LuaTag>& tags) {
+        given.clear();
+        for (const auto& tag : tags) given.push_back(tag.Tag);
+    };
+    LuaTest::WaitForTrigger("YourTurnDraftStateChange", note);
+    Start();
+    EXPECT_EQ(given, FirstHand);
+    LuaTest::WaitForTrigger("YourTurnDraftStateChange", note);
+    View->cards->PlayerCards()[0]->Owner().Need<FlexEventTrigger>().InvokeLeftClick();
+    EXPECT_THAT(given, SizeIs(6));
+    EXPECT_EQ(given.back(), "Take");
 }
 
 class ConcededDraftTest : ServerFirst, public DraftBoardTest {};

@@ -80,14 +80,6 @@ This::Cards This::CardsOf(const ZubBaseScroller& pile) {
     return cards;
 }
 
-This::Cards This::AllCards() const {
-    Cards all;
-    for (const ZubBaseScroller* pile : std::initializer_list<const ZubBaseScroller*>{
-             myHand.Get(), oppHand.Get(), myDeck.Get(), oppDeck.Get(), passScroller.Get()})
-        std::ranges::copy(CardsOf(*pile), std::back_inserter(all));
-    return all;
-}
-
 This::Ids This::DeckIds() const {
     Ids ids;
     for (const Handle<DraftViewCard>& card : CardsOf(*myDeck)) ids.push_back(card->CardId());
@@ -250,8 +242,7 @@ void This::PrepareDeck() {
     }
     const Cards deck = CardsOf(*myDeck);
     const float width = myDeck->VisibleWidth(static_cast<int>(deck.size()));
-    for (std::size_t i = 0; i < deck.size(); ++i) {
-        const Handle<DraftViewCard>& card = deck[i];
+    for (const Handle<DraftViewCard>& card : deck) {
         DraftCardStrip& strip = *card->strip;
         if (strip.Width() == 0) {
             strip.Show(QueltServerCore::ListCardsExtensions::ById(cards_->Cards(), card->CardId()));
@@ -262,8 +253,8 @@ void This::PrepareDeck() {
             card->OnPointedAt = [this, card](bool isPointedAt) {
                 if (OnDeckCardPointedAt) OnDeckCardPointedAt(*card, isPointedAt);
             };
-            card->SetHandlers(FlexEvents::Click([this, i](Handle<Object>) {
-                if (OnDeckCardClick) OnDeckCardClick(i);
+            card->SetHandlers(FlexEvents::Click([this, card](Handle<Object>) {
+                if (OnDeckCardClick) OnDeckCardClick(*card);
             }));
         }
         strip.SetWidth(width);

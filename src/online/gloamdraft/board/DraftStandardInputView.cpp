@@ -1,5 +1,6 @@
 #include "online/gloamdraft/board/DraftStandardInputView.h"
 
+#include "client/LuaTest.h"
 #include "foundation/Format.h"
 #include "online/gloamdraft/board/DraftCardController.h"
 #include "online/gloamdraft/board/DraftZoomCardView.h"
@@ -98,6 +99,11 @@ void DraftStandardInput::Activate() const {
     }
     ShowKeyButtons(hand);
     ShowSubmit();
+
+    InputModes::Objects usable;
+    for (const Handle<DraftViewCard>& card : hand) usable.emplace_back(card->Owner());
+    if (view->submitButton->Owner().IsActiveSelf()) usable.emplace_back(view->submitButton->Owner());
+    zub::luatest::LuaTest::Trigger("YourTurnDraftStateChange", usable);
 }
 
 void DraftStandardInput::ShowKeyButtons(const This::Cards& hand) const {

@@ -1,5 +1,6 @@
 #include "online/gloamdraft/board/DraftViewController.h"
 
+#include "client/LuaTest.h"
 #include "foundation/Format.h"
 #include "foundation/Logging.h"
 #include "foundation/Text.h"
@@ -16,6 +17,7 @@
 #include "platform/core/scene/Object.h"
 #include "platform/core/scene/Tween.h"
 #include "platform/core/WebForm.h"
+#include "platform/drawing/Textures.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/TextMesh.h"
@@ -24,6 +26,8 @@
 #include "uikit/anim/Animations.h"
 #include "uikit/anim/ZubSound.h"
 #include "uikit/input/InputModeBehaviour.h"
+
+#include <algorithm>
 
 namespace quelt {
 
@@ -94,14 +98,26 @@ void This::OnStart() {
     cards->OnDeckCardPointedAt = [this](const DraftViewCard& card, bool isPointedAt) {
         closeUp->PointAt(card, isPointedAt);
     };
-    cards->OnDeckCardClick = [this](std::size_t index) { zoomView->Open(cards->DeckIds(), index); };
+    cards->OnDeckCardClick = [this](const DraftViewCard& card) {
+        const Ids deck = cards->DeckIds();
+        zoomView->Open(deck, static_cast<std::size_t>(std::ranges::find(deck, card.CardId()) - deck.begin()));
+    };
     inputModes->AnimController->Add(Animations::Coroutine(*this, [this] { return PrepareAssets(); }));
+    zub::luatest::LuaTest::Trigger("DraftViewScreen");
 }
 
 // What cannot be loaded is told to the player, and the draft goes on.
 zub::Routine This::PrepareAssets() {
+    // Perhaps only the large ones are missing.
+    const FaceLoader known = [](const std::string& id) { return Textures::Find("cardfaces256/" + id); };
+    UseFaces(known, known);
     zub::Routine faces = ImageCache::LoadAsync(
-        *this, [this](const ImageCachePtr& images) { UseImages(images); },
+        *this,
+        [this](const ImageCachePtr& images) {
+            images_ = images;
+            UseFaces([images](const std::string& id) { return images->GetCardFace(id); },
+                     [images](const std::string& id) { return images->GetCardFace256(id); });
+        },
         [] {
             zub::ZubLogger::LogError("Cant load image cache!");
             QueltNotificationsManager::Tell("The pictures of the cards cannot be loaded.");
@@ -111,13 +127,11 @@ zub::Routine This::PrepareAssets() {
                       {.Ease = Ease::InQuad, .OnEnd = [cover = fadeIn] { cover->Owner().SetActive(false); }});
 }
 
-void This::UseImages(const ImageCachePtr& images) {
-    images_ = images;
-    const FaceLoader large = [images](const std::string& id) { return images->GetCardFace(id); };
+void This::UseFaces(const FaceLoader& large, const FaceLoader& small) {
+    cards->SetFaceLoader(large);
     zoomView->SetFaceLoader(large);
     closeUp->SetFaceLoader(large);
-    cards->SetFaceLoader(large);
-    listView->SetFaceLoader([images](const std::string& id) { return images->GetCardFace256(id); });
+    listView->SetFaceLoader(small);
 }
 
 // --- Input ---

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "net/notifications/ZubNotificationHandler.h"
+#include "online/gloamdraft/board/DraftViewCard.h"
 #include "online/gloamdraft/core/IDraftView.h"
 #include "platform/core/scene/Component.h"
 #include "shell/bundles/ImageCache.h"
@@ -102,7 +103,7 @@ private:
     using ListAction = Action DraftInputData::*;
 
     zub::Routine PrepareAssets();
-    void UseImages(const ImageCachePtr& images);
+    void UseFaces(const FaceLoader& large, const FaceLoader& small);
     void InTurn(Action step);
     void Open(const std::optional<DraftInputData>& input, const Action& nextGame);
     void ShowState(const DraftInputData& input);
