@@ -1,5 +1,6 @@
 // The player's quests, against the small game server for tests.
 #include "client/LoginInfo.h"
+#include "foundation/Format.h"
 #include "foundation/Settings.h"
 #include "GameFixture.h"
 #include "online/quests/QuestsScreen.h"
@@ -92,4 +93,29 @@ TEST_F(QuestsTest, WhatFailsIsToldAndLoadedAgain) {
         Nav2Manager::Instance()->PopScreen();
         Wait("LobbyScreen");
     }
+}
+
+TEST_F(QuestsTest, ARewardIsTakenOnceAndTheLobbyKnows) {
+    const int gold = Server.AccountOf("Ann").Gold;
+    OpenQuests();
+    Frames(60, 0.05);
+    KeepPicture("quests_of_server");
+    ASSERT_THAT(Quests(), testing::SizeIs(3));
+    Click("Quest1/Foot/Take");
+    Wait("RewardsScreen");
+    ASSERT_TRUE(Until([&] { return IsShown("Continue"); }, 30));
+    Frames(10, 0.05);
+    KeepPicture("quest_reward");
+    const Vector2 button = MiddleOf(Find("Continue"));
+    for (int i = 0; i < 5; ++i) Click(button); // in haste
+    Wait("QuestsScreen");
+    ASSERT_TRUE(Until([&] { return !Quests().empty(); }));
+    Frames(100, 0.05);
+    EXPECT_EQ(Server.Requests("/Quest/CompleteQuest").size(), 1u);
+    EXPECT_EQ(Server.AccountOf("Ann").Gold, gold + 60);
+    EXPECT_THAT(Quests(), testing::Each(testing::Not(testing::EndsWith("!"))));
+    PressKey(Key::Escape);
+    Wait("LobbyScreen");
+    const std::string shown = zub::FormatNumber(gold + 60, "N0");
+    EXPECT_TRUE(Until([&] { return Get<Label>("AccountPlate/Known/Gold").Text() == shown; }));
 }

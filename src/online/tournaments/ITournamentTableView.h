@@ -30,6 +30,8 @@ struct TournamentTableVM {
     bool IsScreenContentVisible = false;
     bool IsRegisterButtonActive = false;
     std::string RegisterButtonText;
+    // The player takes part, so the button is his way out.
+    bool IsRegistered = false;
     std::string TournamentName;
     // Of the server to this player.
     std::string UserMessage;

@@ -9,6 +9,7 @@
 #include "platform/ui/Label.h"
 #include "platform/ui/Panel.h"
 #include "platform/ui/RawImage.h"
+#include "platform/ui/ScrollView.h"
 #include "platform/ui/TextMesh.h"
 #include "shell/bundles/BundleHelper.h"
 #include "shell/bundles/ImageCacheExtensions.h"
@@ -43,7 +44,7 @@ const zub::Member popupMembers[] = {
     Required(Field<&Popup::nextButton>("nextButton")),
     Required(Field<&Popup::previousButton>("previousButton")),
     Required(Field<&Popup::closeButton>("closeButton")),
-    Required(Field<&Popup::gameEntriesRoot>("gameEntriesRoot")),
+    Required(Field<&Popup::gamesScroller>("gamesScroller")),
     Required(Field<&Popup::gameEntry>("gameEntry")),
     Required(Field<&Popup::winnerPageRoot>("winnerPageRoot")),
     Required(Field<&Popup::winnerAvatar>("winnerAvatar")),
@@ -81,9 +82,9 @@ void Entry::ShowPlayer(const TournamentGameVM::Player& player, bool isOwnGame, p
 void Popup::Open(const RoundsPopupData& data, std::function<void()> onClose) {
     pages = data.Pages;
     onClose_ = std::move(onClose);
-    TurnTo(data.StartPageIdx);
     Owner().SetActive(true);
     closeButton->Owner().SetActive(true);
+    TurnTo(data.StartPageIdx);
 }
 
 void Popup::Close() {
@@ -111,23 +112,37 @@ void Popup::OfferPage(platform::Button& button, int pageIdx) {
 }
 
 void Popup::Show(const RoundInfoPopupPage& page) {
-    gameEntriesRoot->DestroyChildren();
+    const bool isSeenAlready = header->Text() == page.Header;
     header->SetText(page.Header);
     additionalInfo->SetText(page.AdditionalHeader);
     const auto* winner = dynamic_cast<const WinnerRoundPopupPage*>(&page);
     winnerPageRoot->SetActive(winner != nullptr);
+    gamesScroller->Owner().SetActive(winner == nullptr);
     if (winner) {
         winnerText->SetText(platform::RichText::Escape(winner->WinnerUsername));
         ImageCacheExtensions::SetPicture(
             *winnerAvatar,
             platform::Textures::Find(std::string(BundleHelper::AVATARS_BUNDLE) + "/" + winner->WinnerAvatar));
-    } else if (const auto* round = dynamic_cast<const RoundInfoPage*>(&page)) {
-        for (const TournamentGameVM& game : round->Games) {
-            const platform::Handle<platform::Object> entry = platform::Copy(gameEntry, gameEntriesRoot);
-            entry->SetName(game.Player1.Nickname);
-            entry->Need<TournamentGameEntry>().Setup(game);
-        }
+    } else {
+        ShowGames(dynamic_cast<const RoundInfoPage&>(page), isSeenAlready);
     }
+}
+
+// The player's own game comes into sight. After that the games stay where he leaves them.
+void Popup::ShowGames(const RoundInfoPage& page, bool isSeenAlready) {
+    gamesScroller->Content->DestroyChildren();
+    platform::Handle<platform::Object> ownGame;
+    for (const TournamentGameVM& game : page.Games) {
+        const platform::Handle<platform::Object> entry = platform::Copy(gameEntry, gamesScroller->Content);
+        entry->SetName(game.Player1.Nickname);
+        entry->Need<TournamentGameEntry>().Setup(game);
+        if (game.OnClick) ownGame = entry;
+    }
+    if (isSeenAlready) return;
+    gamesScroller->SetVerticalPosition(1);
+    if (!ownGame) return;
+    platform::Layout::Update(gamesScroller->Owner());
+    gamesScroller->Show(*ownGame);
 }
 
 } // namespace quelt

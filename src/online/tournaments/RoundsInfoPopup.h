@@ -8,6 +8,7 @@ class Button;
 class Label;
 class Panel;
 class RawImage;
+class ScrollView;
 class TextMesh;
 } // namespace platform
 
@@ -45,7 +46,8 @@ public:
     platform::Handle<platform::Button> nextButton, previousButton;
     // Stands outside, and is seen while the rounds are.
     platform::Handle<platform::Button> closeButton;
-    platform::Handle<platform::Object> gameEntriesRoot;
+    // Its content has the games.
+    platform::Handle<platform::ScrollView> gamesScroller;
     // A TournamentGameEntry.
     platform::Handle<platform::Object> gameEntry;
     platform::Handle<platform::Object> winnerPageRoot;
@@ -60,6 +62,7 @@ private:
     void TurnTo(int pageIdx);
     void OfferPage(platform::Button& button, int pageIdx);
     void Show(const RoundInfoPopupPage& page);
+    void ShowGames(const RoundInfoPage& page, bool isSeenAlready);
 
     std::vector<std::shared_ptr<const RoundInfoPopupPage>> pages;
     std::function<void()> onClose_;

@@ -1,6 +1,7 @@
 #include "online/tournaments/TournamentTableController.h"
 
 #include "cards/DeckStruct.h"
+#include "foundation/Clock.h"
 #include "net/www/FailureText.h"
 #include "net/www/HttpStatusException.h"
 #include "online/tournaments/TournamentsTableParser.h"
@@ -77,6 +78,7 @@ void This::SetTournamentsData(const Root& document) {
     TournamentTableVM model;
     model.IsScreenContentVisible = true;
     model.IsRegisterButtonActive = canLeave || TournamentTableRootExtensions::IsRegistrationAllowed(document);
+    model.IsRegistered = canLeave;
     model.RegisterButtonText = canLeave ? "Unregister" : "Register";
     model.TournamentName = document.Name;
     model.UserMessage = document.UserMessage;
@@ -137,7 +139,11 @@ void This::OnRefreshClick() {
 }
 
 void This::CopyDeck(int playerId) {
-    const auto tell = [this](const std::string& error) { view->ShowInfoPopup(error, "OK"); };
+    if (std::exchange(isAskingForDeck_, true)) return;
+    const auto tell = [this](const std::string& error) {
+        isAskingForDeck_ = false;
+        view->ShowInfoPopup(error, "OK");
+    };
     net->GetPlayerDeck(
         playerId, tournamentId,
         [this, tell, playerId](const std::string& shareCode) {

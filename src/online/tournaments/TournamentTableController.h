@@ -1,7 +1,5 @@
 #pragma once
 
-#include "foundation/Clock.h"
-#include "foundation/Routine.h"
 #include "net/notifications/DefaultNotificationsFilter.h"
 #include "online/tournaments/ITournamentTableNet.h"
 #include "online/tournaments/ITournamentTableView.h"
@@ -52,6 +50,7 @@ private:
     std::optional<double> askedAt_;
     Root localCachedJson;
     int requests_ = 0;
+    bool isAskingForDeck_ = false;
 };
 
 } // namespace quelt

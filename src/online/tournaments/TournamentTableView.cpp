@@ -123,6 +123,7 @@ void View::Setup(const TournamentTableVM& model) {
     tournamentName->SetText(model.TournamentName);
     userMessageTxt->SetText(model.UserMessage);
     registerButton->SetText(model.RegisterButtonText);
+    registerButton->SetKind(model.IsRegistered ? "secondary" : "primary");
     show(*registerButton, model.IsRegisterButtonActive, model.OnRegisterClick);
     show(*rankInfoButton, model.IsRoundsButtonEnable, model.OnRoundsInfoClick);
     show(*tournamentInfoButton, model.IsScreenContentVisible, model.OnTournamentInfoClick);

@@ -12,6 +12,7 @@
 namespace platform {
 class Button;
 class Graphic;
+class ParticleSystem;
 class RawImage;
 class SoundSource;
 } // namespace platform
@@ -35,12 +36,27 @@ public:
     // A stop on the way; may be missing.
     platform::Handle<platform::Object> firstMoveDestination;
     platform::Handle<platform::Object> moveDestination;
+    // Only for cards from packs.
+    platform::Handle<platform::Object> revealDestination, highlight, openParticles;
+    platform::Handle<platform::ParticleSystem> particles;
+    platform::Handle<platform::Button> button;
 
     // Whoever cancels ends the wait, not the flight.
     zub::Routine AnimateRewardItem(platform::Handle<platform::Object> target, Callback callback = {},
                                    std::stop_token cancellation = {});
     // Makes room for the next.
     zub::Routine DissolveRewardItem(platform::Handle<platform::Object> target);
+
+    // A card slips out of its pack and flies to its place.
+    zub::Routine AnimatePackRewardItem(platform::Handle<platform::Object> target, Callback cardRevealed);
+    // A rare one waits there face down, until the player clicks the pack's button.
+    zub::Routine AnimateRarePackRewardItem(platform::Handle<platform::Object> target, Callback cardRevealed);
+    void TurnRareCard(platform::Handle<platform::Object> target, Callback cardRevealed);
+    void ButtonHighlightOn();
+    void ButtonHighlightOff();
+
+private:
+    void LeavePack(platform::Object& card, Callback onArrived);
 };
 
 // What a won thing does once it has arrived.
@@ -52,6 +68,17 @@ public:
     virtual void Animate(const std::function<void()>& callback);
 };
 
+// Each rarity is heard.
+class ItemRaritySoundManager : public platform::Component {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    platform::Handle<platform::SoundSource> audioSource;
+
+    void PlaySound(ItemRarity rarity);
+};
+
 // A card glows in the colour of its rarity, which is also heard.
 class CardRewardAnimation : public BaseRewardAnimation {
 public:
@@ -59,7 +86,7 @@ public:
     const zub::MemberTable& GetMembers() const override { return Members; }
 
     platform::Handle<platform::Graphic> outline;
-    platform::Handle<platform::SoundSource> audioSource;
+    platform::Handle<ItemRaritySoundManager> raritySoundManager;
     // Opens the close-up where there is one. Only foils have it.
     platform::Handle<platform::Button> zoomButton;
     std::optional<ItemRarity> Rarity;

@@ -45,12 +45,13 @@ const zub::Member members[] = {Required(Field<&Screen::constructedPlay>("constru
                                Field<&Screen::wildPreview>("wildPreview"),
                                Required(Field<&Screen::screen>("screen")),
                                Required(Field<&Screen::infoPopup>("infoPopup")),
-                               Field<&Screen::needsAccount>("needsAccount"),
                                Operation<&Screen::SelectDeckClick>("SelectDeckClick"),
                                Operation<&Screen::BeginnerPlayClick>("BeginnerPlayClick"),
                                Operation<&Screen::DraftPlayClick>("DraftPlayClick"),
                                Operation<&Screen::RandomPlayClick>("RandomPlayClick"),
                                Operation<&Screen::ConstructedPlayClick>("ConstructedPlayClick")};
+
+constexpr platform::Color DimColor{0.45f, 0.45f, 0.55f, 1};
 
 struct Preview {
     const char* Alignment;
@@ -84,7 +85,10 @@ void start(AiGameType type, const AiDecks& decks) {
 const zub::MemberTable VsAiScreenController::Members{"VsAiScreenController", &Component::Members, members};
 
 void VsAiScreenController::OnWake() {
-    if (needsAccount) needsAccount->SetActive(!LoginInfo::IsSignedIn());
+    if (LoginInfo::IsSignedIn()) return;
+    myDeckText->SetText("Sign in to pick your deck");
+    aiDeckText->SetText("Sign in to pick AI's deck");
+    for (const auto& image : {myDeckImage, aiDeckImage}) image->SetColor(DimColor);
 }
 
 void VsAiScreenController::SetDeck(std::optional<DeckBuilderData> playerDeck,
