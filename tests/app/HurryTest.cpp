@@ -3,6 +3,7 @@
 #include "client/LoginInfo.h"
 #include "foundation/Settings.h"
 #include "GameFixture.h"
+#include "online/arena/ArenaRequestScreenStarter.h"
 #include "online/quests/QuestsScreen.h"
 #include "online/queue/RtQueueMan.h"
 #include "online/tournaments/TournamentTableStarter.h"
@@ -106,8 +107,8 @@ protected:
         } else if (top == "DoNetworkScreen2" && !deck_.empty()) {
             saved_ = std::exchange(deck_, {});
             isSaving_ = true;
-        } else if (top == "LobbyScreen") {
-            isSaving_ = false; // a game was found meanwhile
+        } else if (top == "LobbyScreen" || top == "ArenaRequest") {
+            isSaving_ = false; // a game was found meanwhile, or the deck is for the arena
             deck_.clear();
         } else if (top == "ListDecksMVC") {
             if (isSaving_ && LoginInfo::Instance()->IsLoggedIn()) {
@@ -251,7 +252,9 @@ protected:
         static const std::map<std::string, std::vector<const char*>> aims{
             {"PlayOnline2",
              {"Leaderboards", "Store", "QuickMatch", "NewGame", "Challenge", "Refresh", "Ann", "In Queue",
-              "Accept", "Tournaments", "Tournaments", "Quests"}},
+              "Accept", "Tournaments", "Tournaments", "Quests", "Arena", "Arena"}},
+            {"ArenaRequest", {"Go", "Go", "Go", "Deck", "Leaderboard"}},
+            {"ArenaRewards", {"Skip", "Face", "Continue"}},
             {"TournamentSelection", {"Next", "Last", "Refresh", "Types"}},
             {"TournamentTable",
              {"Register", "Rounds", "Standings", "Refresh", "Info", "Play", "Deck",
@@ -323,13 +326,18 @@ protected:
 };
 
 // Chance alone seldom gets there.
-TEST_F(HurryTest, NothingIsStuckAtTournamentsAndQuests) {
+TEST_F(HurryTest, NothingIsStuckAtTournamentsQuestsAndTheArena) {
     const int first = numberFrom("QUELT_HASTE_SEED", 1), rounds = numberFrom("QUELT_HASTE", 2);
     for (int seed = first; seed < first + rounds && !HasFailure(); ++seed) {
         SCOPED_TRACE(seed);
         LoginInfo::Instance()->RecordLogin("Bob", Server.TokenOf("Bob"), "2");
-        if (seed % 3 == 0) {
+        if (seed % 5 == 0) {
             QuestsScreen::Open();
+        } else if (seed % 5 < 3) {
+            constexpr const char* formats[] = {"Constructed", "ExtendedSealConstructed",
+                                               "ExtendedConstructed", "GloamDraft"};
+            Server.OfferRun("Bob", formats[seed / 5 % 4], seed % 4);
+            ArenaRequestScreenStarter::Open(0);
         } else {
             TournamentTableStarter::Open(Server.Url() + "/Tournaments/Tables/", 1 + seed % 12, true);
         }
