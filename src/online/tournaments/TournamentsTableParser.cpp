@@ -1,7 +1,7 @@
 #include "online/tournaments/TournamentsTableParser.h"
 
 #include "client/LoginInfo.h"
-#include "net/notifications/QueltNotificationsManager.h"
+#include "online/gloamdraft/DraftStartPoint.h"
 #include "online/PlayOnlineScreenStarter.h"
 
 namespace quelt {
@@ -23,8 +23,11 @@ bool mayBeOpened(const Game& game) {
 }
 
 void open(int draftId, int gameId) {
-    if (draftId != nothing) QueltNotificationsManager::Tell("Gloam Drafts are still to come");
-    if (gameId != nothing) PlayOnlineScreenStarter::OpenOnlineGame(gameId, 0);
+    // A draft with a game is done.
+    if (gameId != nothing)
+        PlayOnlineScreenStarter::OpenOnlineGame(gameId, 0);
+    else if (draftId != nothing)
+        DraftStartPoint::PushStartDraftScreen(draftId);
 }
 
 } // namespace
