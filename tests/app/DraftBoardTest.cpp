@@ -212,6 +212,22 @@ TEST_F(DraftBoardTest, EachHandGetsOnePickWhateverComesTogether) {
     EXPECT_EQ(Task(), "Waiting for the opponent");
 }
 
+TEST_F(DraftBoardTest, TheClockShowsOnlyWhatIsShort) {
+    Start();
+    EXPECT_FALSE(IsShown("Clock"));
+    const std::pair<float, bool> times[] = {{99, true}, {101, false}, {5000, false}, {30, true}};
+    for (const auto& [seconds, isShown] : times) {
+        Draft.SetClock(seconds);
+        Frame(0.01);
+        Click(PlaceOf(0));
+        EXPECT_EQ(IsShown("Clock"), isShown) << seconds;
+        EXPECT_EQ(View->Timer().has_value(), isShown) << seconds;
+    }
+    EXPECT_EQ(Get<TextMesh>("Clock/Time").Text(), "29");
+    View->SetTimer({});
+    EXPECT_FALSE(View->Timer()) << "though it was started before";
+}
+
 TEST_F(DraftBoardTest, CardsCanBeReadWhileTheOpponentThinks) {
     Start();
     Click(PlaceOf(0));
@@ -351,6 +367,11 @@ TEST_F(DraftBoardTest, AWholeDraftLeavesNothingLyingAbout) {
         Finish();
     }
     EXPECT_THAT(View->cards->DeckIds(), SizeIs(30));
+    Click("Passed");
+    Look("long-list");
+    EXPECT_EQ(View->listView->lines->ChildCount(), 5);
+    Frames(6, 0.05);
+    PressKey(Key::Escape);
     // The deck, what the opponent has taken last, and what was burned last.
     EXPECT_LE(View->cards->Owner().AllInChildren<DraftViewCard>(Search::All).size(), 30u + 4 + 2 + 2);
     View->ShowDraftEndMessage("You have won!\n<size=20> Your opponent timed out", Note("over"));

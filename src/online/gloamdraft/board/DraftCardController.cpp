@@ -33,8 +33,8 @@ namespace {
 
 using This = DraftCardController;
 
-// The card that stands for those of the opponent. Nobody sees its face.
-constexpr const char* Placeholder = "gorm";
+// The cards of the opponent have no face until he hands them over.
+constexpr const char* Placeholder = "";
 // Until the opponent's cards set off to meet those that the player gives away.
 constexpr float HeadStart = 0.1f;
 // A card of the deck becomes a strip when it has nearly arrived.

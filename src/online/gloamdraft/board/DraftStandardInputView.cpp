@@ -3,6 +3,7 @@
 #include "client/LuaTest.h"
 #include "foundation/Format.h"
 #include "online/gloamdraft/board/DraftCardController.h"
+#include "online/gloamdraft/board/DraftTimer.h"
 #include "online/gloamdraft/board/DraftZoomCardView.h"
 #include "platform/core/scene/Object.h"
 #include "platform/ui/Button.h"
@@ -22,6 +23,8 @@ namespace {
 
 using This = DraftStandardInputView;
 
+constexpr float MostSecondsShown = 100;
+
 const zub::Member members[] = {
     Required(Field<&This::inputModes>("inputModes")),
     Required(Field<&This::zoomView>("zoomView")),
@@ -30,6 +33,7 @@ const zub::Member members[] = {
     Required(Field<&This::selectedGlow>("selectedGlow")),
     Required(Field<&This::submitButton>("submitButton")),
     Required(Field<&This::counter>("counter")),
+    Required(Field<&This::timer>("timer")),
     Field<&This::chosenSound>("chosenSound"),
     Field<&This::keyButtons>("keyButtons"),
     Field<&This::keyStep>("keyStep"),
@@ -99,6 +103,8 @@ void DraftStandardInput::Activate() const {
     }
     ShowKeyButtons(hand);
     ShowSubmit();
+    // Who has that much time is not to be hurried.
+    if (view->timer->GetTimeLeft() >= MostSecondsShown) view->timer->Owner().SetActive(false);
 
     InputModes::Objects usable;
     for (const Handle<DraftViewCard>& card : hand) usable.emplace_back(card->Owner());

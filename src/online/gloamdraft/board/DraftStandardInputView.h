@@ -33,6 +33,8 @@ public:
     platform::Handle<platform::Button> submitButton;
     // Seen while cards are missing.
     platform::Handle<platform::TextMesh> counter;
+    // Its object is the clock.
+    platform::Handle<DraftTimer> timer;
     platform::Handle<ZubSound> chosenSound;
     // One for each card of the hand, for players who use keys.
     std::vector<platform::Handle<platform::Button>> keyButtons;
