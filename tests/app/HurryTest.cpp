@@ -3,6 +3,7 @@
 #include "client/LoginInfo.h"
 #include "foundation/Settings.h"
 #include "GameFixture.h"
+#include "online/PlayOnlineScreenStarter.h"
 #include "online/queue/RtQueueMan.h"
 #include "online/quests/QuestsScreen.h"
 #include "online/tournaments/TournamentTableStarter.h"
@@ -219,14 +220,15 @@ protected:
         else if (!player.empty())
             Server.Notify(player, "Your move.", Any(2) ? R"({"gameid": "42"})" : "");
     }
-    // Mostly somebody else waits for a game, too.
+    // Mostly somebody else waits for the same, too.
     void Queue() {
-        Note("queues");
-        RtQueueMan::Instance()->JoinQueue(OnlineGameType::Random30, std::nullopt, 0);
+        const OnlineGameType type = Any(2) ? OnlineGameType::Random30 : OnlineGameType::GloamDraft;
+        Note("queues for " + zub::ToText(type));
+        RtQueueMan::Instance()->JoinQueue(type, std::nullopt, 0);
         if (!Any(4)) return;
         WebRequest other("post", Server.Url() + "/newmatch/JoinRealTimeQueue3");
         other.SetHeader("Auth", Server.TokenOf("Ann"));
-        other.Body = "mmdata=Random30";
+        other.Body = "mmdata=" + zub::ToText(type);
         other.Send([](const WebReply&) {});
     }
     void ServerFails() {
@@ -257,8 +259,10 @@ protected:
              {"Register", "Rounds", "Standings", "Refresh", "Info", "Play", "Deck",
               "Message/Box/Buttons/Button1"}},
             {"QuestsScreen", {"Take", "Decks"}},
-            {"StartWsGame", {"Random30/Now", "Random30/Slowly", "Constructed/Now", "Constructed/Slowly"}},
-            {"ChallengeScreen", {"Random30", "Constructed", "AddFriend", "Friends", "Name"}},
+            {"StartWsGame",
+             {"Random30/Now", "Random30/Slowly", "Constructed/Now", "Constructed/Slowly", "GloamDraft/Now",
+              "GloamDraft/Slowly"}},
+            {"ChallengeScreen", {"Random30", "Constructed", "GloamDraft", "AddFriend", "Friends", "Name"}},
             {"LobbyScreen",
              {"Decks", "Decks", "Decks", "Computer", "Gallery", "Online", "Settings", "Campaign", "Campaign",
               "Store", "AccountPlate"}},
@@ -323,13 +327,16 @@ protected:
 };
 
 // Chance alone seldom gets there.
-TEST_F(HurryTest, NothingIsStuckAtTournamentsAndQuests) {
+TEST_F(HurryTest, NothingIsStuckInDraftsTournamentsAndQuests) {
     const int first = numberFrom("QUELT_HASTE_SEED", 1), rounds = numberFrom("QUELT_HASTE", 2);
     for (int seed = first; seed < first + rounds && !HasFailure(); ++seed) {
         SCOPED_TRACE(seed);
         LoginInfo::Instance()->RecordLogin("Bob", Server.TokenOf("Bob"), "2");
-        if (seed % 3 == 0) {
+        if (seed % 4 == 0) {
             QuestsScreen::Open();
+        } else if (seed % 4 == 1) {
+            Server.StartDraft("Bob", "Ann");
+            PlayOnlineScreenStarter::Open(0);
         } else {
             TournamentTableStarter::Open(Server.Url() + "/Tournaments/Tables/", 1 + seed % 12, true);
         }
