@@ -77,6 +77,7 @@ TEST_F(NotifyTest, NobodyIsTakenAwayForGoodByAClick) {
     Click(MiddleOf(*platform::Find<ZubNotificationAlert>()->Owner().Child("Box")));
     Wait("DoNetworkScreen2");
     ASSERT_TRUE(Until([&] { return IsShown("Message"); })) << "there is no such game";
+    Frames(10, 0.05);
     PressKey(Key::Return);
     Wait("CardsGalleryScreen");
     EXPECT_EQ(Nav2Manager::Instance()->Stack().size(), 3u);

@@ -100,7 +100,7 @@ void This::PushOnline(int draftId, const std::string& oppName, bool isRealtime,
 }
 
 void This::ShowOnline(DraftNetworkConfig config, bool isRealtime) {
-    const int draftId = config.draftId;
+    const int draftId = draftId_ = config.draftId;
     config.onConcedeTimeout = [view = view](const std::string& message) {
         view->ShowDraftEndMessage(message, [view] { view->screen->PopScreen(); });
     };

@@ -109,8 +109,8 @@ bool PlayOnlineNet::IsOpen(int gameId) {
 }
 
 bool PlayOnlineNet::IsDraftOpen(int draftId) {
-    return draftId == openedDraft &&
-           (isAnyOnItsWay() || Nav2Manager::Instance()->TopItem().Name == DraftStartPoint::BoardLevel);
+    const platform::Handle<DraftStartPoint> board = platform::Find<DraftStartPoint>();
+    return (draftId == openedDraft && isAnyOnItsWay()) || (board && board->DraftId() == draftId);
 }
 
 void PlayOnlineNet::ForgetOpened() {
