@@ -13,6 +13,7 @@
 #include "platform/ui/RawImage.h"
 #include "platform/ui/TextMesh.h"
 #include "platform/world/Camera.h"
+#include "shell/nav/Nav2Manager.h"
 #include "support/PumpUntil.h"
 #include "support/ScreenFixture.h"
 #include "uikit/input/InputModeBehaviour.h"
@@ -72,6 +73,9 @@ protected:
         RegisterComponents();
         IsWatched = false;
         Open("DraftBoard2");
+        // By itself it would begin a draft against the computer.
+        Nav2Manager::Instance()->PopAndPushLevel("DraftBoard2", 1, [](Nav2Screen&) {});
+        Frames(2);
         View = platform::Find<DraftViewController>();
     }
     ~DraftBoardTest() override { EXPECT_THAT(Errors, IsEmpty()); }

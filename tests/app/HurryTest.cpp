@@ -4,6 +4,8 @@
 #include "foundation/Settings.h"
 #include "GameFixture.h"
 #include "online/queue/RtQueueMan.h"
+#include "online/quests/QuestsScreen.h"
+#include "online/tournaments/TournamentTableStarter.h"
 #include "platform/core/WebRequest.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/FocusScope.h"
@@ -61,7 +63,7 @@ protected:
             }
             Note("home from " + Top());
             if (i % 4 < 2 || !ClickAnyOf({"Message/Box/Buttons/Button2", "Question/Box/Buttons/Button2",
-                                          "ToLobby", "Exit", "MenuButton", "Back"}))
+                                          "ToLobby", "Exit", "MenuButton", "Back", "Continue"}))
                 PressKey(Key::Escape);
         }
         ADD_FAILURE() << "stuck at " << Top();
@@ -247,7 +249,12 @@ protected:
         static const std::map<std::string, std::vector<const char*>> aims{
             {"PlayOnline2",
              {"Leaderboards", "Store", "QuickMatch", "NewGame", "Challenge", "Refresh", "Ann", "In Queue",
-              "Accept"}},
+              "Accept", "Tournaments", "Tournaments", "Quests"}},
+            {"TournamentSelection", {"Next", "Last", "Refresh", "Types"}},
+            {"TournamentTable",
+             {"Register", "Rounds", "Standings", "Refresh", "Info", "Play", "Deck",
+              "Message/Box/Buttons/Button1"}},
+            {"QuestsScreen", {"Take", "Decks"}},
             {"StartWsGame", {"Random30/Now", "Random30/Slowly", "Constructed/Now", "Constructed/Slowly"}},
             {"ChallengeScreen", {"Random30", "Constructed", "AddFriend", "Friends", "Name"}},
             {"LobbyScreen",
@@ -311,6 +318,24 @@ protected:
     std::string deck_, saved_;
     bool isSaving_ = false;
 };
+
+// Chance alone seldom gets there.
+TEST_F(HurryTest, NothingIsStuckAtTournamentsAndQuests) {
+    const int first = numberFrom("QUELT_HASTE_SEED", 1), rounds = numberFrom("QUELT_HASTE", 2);
+    for (int seed = first; seed < first + rounds && !HasFailure(); ++seed) {
+        SCOPED_TRACE(seed);
+        LoginInfo::Instance()->RecordLogin("Bob", Server.TokenOf("Bob"), "2");
+        if (seed % 3 == 0) {
+            QuestsScreen::Open();
+        } else {
+            TournamentTableStarter::Open(Server.Url() + "/Tournaments/Tables/", 1 + seed % 12, true);
+        }
+        Rest(30);
+        Play(unsigned(seed), 60);
+        GoHome();
+        if (HasFailure()) std::cout << "round " << seed << ": " << Story() << "\n";
+    }
+}
 
 TEST_F(HurryTest, NothingIsStuckOrLost) {
     const int first = numberFrom("QUELT_HASTE_SEED", 1), rounds = numberFrom("QUELT_HASTE", 2);

@@ -6,6 +6,7 @@
 #include "client/LoginInfo.h"
 #include "foundation/Logging.h"
 #include "gamecontrol/GameStarter.h"
+#include "online/gloamdraft/DraftStartPoint.h"
 #include "platform/core/scene/Object.h"
 #include "platform/core/scene/RectTransform.h"
 #include "platform/core/scene/SceneManager.h"
@@ -46,6 +47,7 @@ const zub::Member members[] = {Required(Field<&Screen::constructedPlay>("constru
                                Required(Field<&Screen::infoPopup>("infoPopup")),
                                Operation<&Screen::SelectDeckClick>("SelectDeckClick"),
                                Operation<&Screen::BeginnerPlayClick>("BeginnerPlayClick"),
+                               Operation<&Screen::DraftPlayClick>("DraftPlayClick"),
                                Operation<&Screen::RandomPlayClick>("RandomPlayClick"),
                                Operation<&Screen::ConstructedPlayClick>("ConstructedPlayClick")};
 
@@ -66,6 +68,16 @@ AiDecks::FoilTest ownedFoils() {
         const auto foil = foils.find(id);
         return foil != foils.end() && foil->second > 0;
     };
+}
+
+void start(AiGameType type, const AiDecks& decks) {
+    zub::ZubRandom random;
+    LocalGame::Players players =
+        LocalGame::AgainstAi(GameStarter::LocalPlayer(), decks.Player, decks.Computer);
+    // Always false, so that the game draws who begins. But the draw counts: the game goes on with this
+    // generator.
+    players[0].IsFirst = random.Range(1) > 0;
+    GameStarter::StartAi(random, players, {}, type);
 }
 
 } // namespace
@@ -137,6 +149,16 @@ void VsAiScreenController::BeginnerPlayClick() {
     });
 }
 
+void VsAiScreenController::DraftPlayClick() {
+    resumeGameIfNeeded([screen = screen] {
+        // This screen is gone when the draft ends.
+        DraftStartPoint::StartAi(*screen, [](const AiDecks::Ids& player, const AiDecks::Ids& computer) {
+            Nav2Manager::Instance()->SetupPop(1); // the board of the draft
+            start(AiGameType::GloamDraft, AiDecks::Of(player, computer, ownedFoils()));
+        });
+    });
+}
+
 void VsAiScreenController::RandomPlayClick(int randomMode) {
     play(AiGameType::Random30,
          [this, randomMode] { return AiDecks::Random(deckCards(), randomMode, ownedFoils()); });
@@ -163,16 +185,7 @@ void VsAiScreenController::resumeGameIfNeeded(const std::function<void()>& start
 }
 
 void VsAiScreenController::play(AiGameType type, const std::function<AiDecks()>& makeDecks) {
-    resumeGameIfNeeded([type, makeDecks] {
-        const AiDecks decks = makeDecks();
-        zub::ZubRandom random;
-        LocalGame::Players players =
-            LocalGame::AgainstAi(GameStarter::LocalPlayer(), decks.Player, decks.Computer);
-        // Always false, so that the game draws who begins. But the draw counts: the game goes on with this
-        // generator.
-        players[0].IsFirst = random.Range(1) > 0;
-        GameStarter::StartAi(random, players, {}, type);
-    });
+    resumeGameIfNeeded([type, makeDecks] { start(type, makeDecks()); });
 }
 
 } // namespace quelt

@@ -46,6 +46,7 @@ public:
     // --- The buttons ---
     void SelectDeckClick(bool isAi);
     void BeginnerPlayClick();
+    void DraftPlayClick();
     void RandomPlayClick(int randomMode); // so many cards for each side
     void ConstructedPlayClick();
 

@@ -247,9 +247,9 @@ void This::AskBeforeLeaving(std::string question, std::string leave, std::string
     FlexEvents::SetAction(backButton->OnClick, [=, this] { Ask(question, leave, stay, go); });
 }
 
-void This::Ask(const std::string& question, const std::string& leave, const std::string& stay,
+bool This::Ask(const std::string& question, const std::string& leave, const std::string& stay,
                const Action& go) {
-    if (question_) return;
+    if (question_) return false;
     const auto answered = [this](const Action& then) {
         if (!std::exchange(question_, nullptr)) return;
         inputModes->Pop();
@@ -258,6 +258,7 @@ void This::Ask(const std::string& question, const std::string& leave, const std:
     question_ = infoPopup->GetInputMode(
         question, [=] { answered(go); }, leave, [=] { answered({}); }, stay);
     inputModes->Push(question_);
+    return true;
 }
 
 void This::ShowDraftEndMessage(const std::string& message, Action onConfirm) {

@@ -66,6 +66,9 @@ public:
     // The way back asks this question first. `leave` is the answer that leads to `go`.
     void AskBeforeLeaving(std::string question, std::string leave, std::string stay, Action go);
 
+    // False when there is a question that the player has not answered yet: then this one is not asked.
+    bool Ask(const std::string& question, const std::string& leave, const std::string& stay, const Action& go);
+
     // --- For the controller of the draft ---
     void Animate(bool isSend, const Ids& cardIds) override;
     void StandardInput(std::optional<DraftInputData> input, Action background, Action nextGame) override;
@@ -94,7 +97,6 @@ private:
     void ShowState(const DraftInputData& input);
     void BindList(platform::Button& button, ListAction list);
     void ShowWaiting();
-    void Ask(const std::string& question, const std::string& leave, const std::string& stay, const Action& go);
     void WarnOfTime();
 
     Action background_;
