@@ -34,13 +34,6 @@ std::string runningGame() {
     return board ? board->GetGameId() : "";
 }
 
-// It is waited for, or its board is being loaded.
-bool isOnItsWay(int gameId) {
-    const Nav2Manager::NavItem& top = Nav2Manager::Instance()->TopItem();
-    return gameId == openedGame &&
-           (top.Name == DoNetwork::Screen || (top.Name == BattleboardStartPoint::BoardLevel && !top.Scene));
-}
-
 std::string address(const std::string& call) {
     return QueltClientConfig::GameServerUrl() + call;
 }
@@ -74,8 +67,14 @@ void openBoard(int gameId, const std::string& reply) {
 
 } // namespace
 
+bool PlayOnlineNet::IsOnItsWay(int gameId) {
+    const Nav2Manager::NavItem& top = Nav2Manager::Instance()->TopItem();
+    return gameId == openedGame &&
+           (top.Name == DoNetwork::Screen || (top.Name == BattleboardStartPoint::BoardLevel && !top.Scene));
+}
+
 bool PlayOnlineNet::IsOpen(int gameId) {
-    return isOnItsWay(gameId) || runningGame() == std::to_string(gameId);
+    return IsOnItsWay(gameId) || runningGame() == std::to_string(gameId);
 }
 
 void PlayOnlineNet::ForgetOpenedGame() {
@@ -99,7 +98,7 @@ void PlayOnlineNet::RefreshGames(std::function<void(const JsonActivityResponse&)
 }
 
 void PlayOnlineNet::StartGame(int gameId) {
-    if (isOnItsWay(gameId)) return;
+    if (IsOnItsWay(gameId)) return;
     openedGame = gameId;
     const std::string url =
         address(zub::Format("/Game/ListMoves?GameId={0}&ts={1}", gameId, ZubNetwork::Timestamp()));
