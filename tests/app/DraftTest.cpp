@@ -1,6 +1,7 @@
 // Drafts against the computer, from the lobby into the game with the drafted cards.
 #include "cards/Deck.h"
 #include "client/IQuitGuard.h"
+#include "engine/Scenario.h"
 #include "gamecontrol/saves/SaveGameRepository.h"
 #include "GameFixture.h"
 #include "online/gloamdraft/board/DraftCardController.h"
@@ -9,6 +10,7 @@
 #include "online/gloamdraft/board/DraftViewController.h"
 #include "uikit/input/InputModeBehaviour.h"
 
+#include <nlohmann/json.hpp>
 #include <set>
 
 using namespace platform;
@@ -77,8 +79,19 @@ TEST_F(DraftTest, ThirtyCardsArePickedAndPlayedWith) {
     EXPECT_THAT(played, SizeIs(30));
     EXPECT_EQ(played, picked_);
     EXPECT_EQ(QueltServerCore::Deck::FromJson(game->P2Deck).CardCount(), 30);
+
+    // The game is saved from its first move on; the draft is not gone back to.
+    Click("MulliganDone");
+    ASSERT_TRUE(WaitForQuestion());
+    const auto left = DescribeState(Board().State());
     Nav2Manager::Instance()->PopScreen();
     Wait("VSAITest");
+    Click("GloamDraft");
+    Frames(20, 0.05);
+    Click("Message/Box/Buttons/Button1");
+    Wait("PlayScreen");
+    ASSERT_TRUE(WaitForQuestion());
+    EXPECT_EQ(DescribeState(Board().State()), left);
 }
 
 TEST_F(DraftTest, GoesOnWhereAnotherScreenHasCoveredIt) {

@@ -62,6 +62,8 @@ protected:
                 return;
             }
             Note("home from " + Top());
+            // There Escape stays.
+            if (i % 4 && Top() == "DraftBoard2" && ClickAnyOf({"Question/Box/Buttons/Button1"})) continue;
             if (i % 4 < 2 || !ClickAnyOf({"Message/Box/Buttons/Button2", "Question/Box/Buttons/Button2",
                                           "ToLobby", "Exit", "MenuButton", "Back", "Continue"}))
                 PressKey(Key::Escape);
@@ -273,7 +275,8 @@ protected:
             {"EULAScreen", {"Agree", "Continue"}},
             {"ListDecksMVC", {"NewDeck", "Deck #1", "Deck #3", "Content"}},
             {"Deckbuilder2", {"Save", "Exit", "Export", "Import", "Reset", "Rename", "Add", "Next"}},
-            {"VSAITest", {"MyDeck", "AiDeck", "Constructed/Play", "Random"}},
+            {"VSAITest", {"MyDeck", "AiDeck", "Constructed/Play", "Random", "GloamDraft"}},
+            {"DraftBoard2", {"Key1", "Key4", "Take", "Take", "Take", "Drafted", "Burned", "Shut"}},
             {"PlayScreen", {"MenuButton", "ReportBug", "Issue", "Send", "Exit", "ToLobby", "Pass"}},
             {"TutorialBoard", {"MenuButton", "Exit"}},
         };

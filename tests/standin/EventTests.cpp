@@ -132,6 +132,33 @@ TEST(ArenaOfStandInTest, DecksAreCheckedBeforeAnythingIsPaid) {
     EXPECT_EQ(arena().at("action"), 0);
 }
 
+TEST(ArenaOfStandInTest, ADraftAgainstTheServerLeadsToItsGame) {
+    StandIn server;
+    Caller ann(server, "Ann");
+    const auto arena = [&] { return Json::parse(ann.Get("/Arena/Index?ts=1").Body); };
+    server.OfferRun("Ann", "GloamDraft");
+    ann.Get(arena().at("actionUrl"));
+    ann.Get(arena().at("actionUrl"));
+    server.FindOpponent("Ann");
+    const std::string draft = arena().at("draftId").dump();
+    const auto load = [&] {
+        return Json::parse(ann.Get("/GloamDraft/LoadDraftMoves?draftid=" + draft).Body);
+    };
+    while (load().at("gameId").is_null()) {
+        const Json moves = load().at("moves");
+        Json cards = moves.back().at("Cards");
+        cards.erase(cards.begin() + (cards.size() == 5 ? 1 : 2), cards.end());
+        ASSERT_EQ(ann.Post("/GloamDraft/AddMove", Json{{"draftId", draft},
+                                                       {"moveOrder", std::to_string(moves.size() + 1)},
+                                                       {"moveData", {{"Cards", cards}}}}
+                                                      .dump())
+                      .Status,
+                  200);
+    }
+    ann.Post("/Game/Concede?gameid=" + load().at("gameId").dump(), "");
+    EXPECT_EQ(arena().at("message"), "0 won, 1 lost so far.");
+}
+
 TEST(QuestsOfStandInTest, GrowByPlayingAndPayOnce) {
     StandIn server;
     Caller ann(server, "Ann");

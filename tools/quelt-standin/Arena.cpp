@@ -21,6 +21,7 @@ constexpr int mostFoils = 3;
 constexpr auto patience = std::chrono::seconds(10);
 
 constexpr const char* ownDeck = "Constructed";
+constexpr const char* draft = "GloamDraft";
 constexpr const char* sealed = "ExtendedSealConstructed";
 
 // As clients number them.
@@ -72,7 +73,7 @@ function getPool()
     return deck.Expansions("coreset", "bramble").X(2)
 end
 )"},
-    {"GloamDraft", "Draft your deck card by card.", "The third defeat ends your run.", ""},
+    {draft, "Draft your deck card by card.", "The third defeat ends your run.", ""},
 };
 
 const Format& formatNamed(const std::string& name) {
@@ -85,8 +86,10 @@ Reply refusal(const char* result, const std::string& sentence) {
     return {400, Json{{"Result", result}, {"Error", sentence}}.dump()};
 }
 
-Reply queueReply(int status, int game = 0) {
-    return JsonReply({{"status", status}, {"gameid", game ? Json(game) : Json()}});
+Reply queueReply(int status, int game = 0, int draft = 0) {
+    return JsonReply({{"status", status},
+                      {"gameid", game ? Json(game) : Json()},
+                      {"draftid", draft ? Json(draft) : Json()}});
 }
 
 std::string dealtPool() {
@@ -131,8 +134,10 @@ std::vector<Loot> lootFor(const Account& player, int wins) {
 
 } // namespace
 
-Arena::Arena(Games& games, Wishes& wishes, Channels& channels, Chests& chests, Accounts& accounts)
-    : games_(games), wishes_(wishes), channels_(channels), chests_(chests), accounts_(accounts) {
+Arena::Arena(Games& games, Drafts& drafts, Wishes& wishes, Channels& channels, Chests& chests,
+             Accounts& accounts)
+    : games_(games), drafts_(drafts), wishes_(wishes), channels_(channels), chests_(chests),
+      accounts_(accounts) {
     games_.OnEnd([this](const GameEnd& end) {
         TakeResult(*end.Winner, end.Game, true);
         TakeResult(*end.Loser, end.Game, false);
@@ -142,8 +147,7 @@ Arena::Arena(Games& games, Wishes& wishes, Channels& channels, Chests& chests, A
 Arena::Run& Arena::Of(const Account& player) {
     Run& run = runs_[&player];
     if (!run.Number) Begin(run, formats[0].Name, 0);
-    // Asking shows whose time is up.
-    IsPlaying(run);
+    Follow(run, player);
     // After the chest comes the next format.
     if (!run.Chest.empty() && !chests_.IsFull(player, run.Chest)) {
         const std::size_t next = &formatNamed(run.Format) - formats + 1;
@@ -167,10 +171,27 @@ Arena::Run& Arena::Meant(const Request& request, const Account& caller) {
     return run;
 }
 
+void Arena::Follow(Run& run, const Account& player) {
+    // Asking shows whose time is up.
+    IsPlaying(run);
+    if (!run.Draft || drafts_.IsRunning(run.Draft)) return;
+    const int draft = std::exchange(run.Draft, 0);
+    run.Game = drafts_.GameOf(draft);
+    if (!run.Game) Count(run, player, drafts_.WinnerOf(draft) == &player);
+}
+
 void Arena::TakeResult(const Account& player, int game, bool hasWon) {
     const auto found = runs_.find(&player);
-    if (found == runs_.end() || found->second.Game != game) return;
+    if (found == runs_.end()) return;
     Run& run = found->second;
+    if (run.Draft && drafts_.GameOf(run.Draft) == game) {
+        run.Draft = 0;
+        run.Game = game;
+    }
+    if (run.Game == game) Count(run, player, hasWon);
+}
+
+void Arena::Count(Run& run, const Account& player, bool hasWon) {
     ++(hasWon ? run.Wins : run.Losses);
     Account& account = *accounts_.WithId(std::to_string(player.Id));
     account.ArenaWins += hasWon;
@@ -187,14 +208,18 @@ void Arena::StartGame(const Account& first, const Account& second) {
                                 ? DeckText(ReadyDecks()[Of(first).Number % ReadyDecks().size()].Cards)
                                 : run->second.Deck;
     }
-    const int game = games_.Start(first, second, std::move(start));
+    const bool isDraft = start.Type == draft;
+    const int match = isDraft ? drafts_.Start(first, second, false, start.Computers)
+                              : games_.Start(first, second, std::move(start));
     for (const auto& [player, other] : {std::pair(&first, &second), {&second, &first}}) {
         if (const auto run = runs_.find(player); run != runs_.end()) {
             run->second.WaitsSince.reset();
-            run->second.Game = game;
+            (isDraft ? run->second.Draft : run->second.Game) = match;
         }
-        channels_.Notify(*player, "Arena: your game with " + other->Name + " begins.",
-                         Json{{"gameid", std::to_string(game)}}.dump());
+        channels_.Notify(*player,
+                         (isDraft ? "Arena: your draft with " : "Arena: your game with ") + other->Name +
+                             " begins.",
+                         Json{{"gameid", std::to_string(match)}}.dump());
     }
 }
 
@@ -219,6 +244,7 @@ Reply Arena::Index(const Request&, Account& caller) {
         std::string Path;
     };
     const Step step = !run.Chest.empty() ? Step{HasChest, OpenChest, path("Chest")}
+                      : run.Draft        ? Step{DraftInProgress, JoinDraft, ""}
                       : IsPlaying(run)   ? Step{GameInProgress, JoinGame, ""}
                       : run.WaitsSince   ? Step{InQueue, JoinQueue, path("Join")}
                       : run.HasBegun     ? Step{CanStartGame, JoinQueue, path("Join")}
@@ -239,7 +265,7 @@ Reply Arena::Index(const Request&, Account& caller) {
          {"gems", caller.Gems},
          {"state", step.Is},
          {"gameId", step.Next == JoinGame ? Json(run.Game) : Json()},
-         {"draftId", nullptr},
+         {"draftId", run.Draft ? Json(run.Draft) : Json()},
          {"currentStreak", run.Wins},
          {"bestStreak", caller.BestArenaStreak},
          {"totalWins", caller.ArenaWins},
@@ -266,22 +292,22 @@ Reply Arena::Join(const Request& request, Account& caller) {
     enum { Waits, Plays };
     Run& run = Meant(request, caller);
     if (!run.HasBegun || !run.Chest.empty()) return refusal("NoRun", "You have no run in the arena.");
-    if (IsPlaying(run)) return queueReply(Plays, run.Game);
+    if (HasMatch(run)) return queueReply(Plays, run.Draft ? 0 : run.Game, run.Draft);
     if (!run.WaitsSince) run.WaitsSince = Time::now();
     for (auto& [player, other] : runs_) {
         if (player == &caller || !other.WaitsSince || other.Format != run.Format) continue;
         StartGame(*player, caller);
-        return queueReply(Plays, run.Game);
+        return Join(request, caller);
     }
     if (Time::now() - *run.WaitsSince < patience) return queueReply(Waits);
     FindOpponent(caller);
-    return queueReply(Plays, run.Game);
+    return Join(request, caller);
 }
 
 Reply Arena::Leave(const Request& request, Account& caller) {
     enum { Plays = 1, HasLeft };
     Run& run = Meant(request, caller);
-    if (IsPlaying(run)) return queueReply(Plays, run.Game);
+    if (HasMatch(run)) return queueReply(Plays, run.Draft ? 0 : run.Game, run.Draft);
     run.WaitsSince.reset();
     return queueReply(HasLeft);
 }

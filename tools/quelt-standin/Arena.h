@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Chests.h"
+#include "Drafts.h"
 #include "Wishes.h"
 
 #include <chrono>
@@ -10,7 +11,8 @@ namespace standin {
 // Runs of games that end with the third defeat, and a chest after each. With every run comes the next format.
 class Arena {
 public:
-    Arena(Games& games, Wishes& wishes, Channels& channels, Chests& chests, Accounts& accounts);
+    Arena(Games& games, Drafts& drafts, Wishes& wishes, Channels& channels, Chests& chests,
+          Accounts& accounts);
     void Register(Calls& calls);
 
     // How the player's next run shall be. Any format that there is; without one the arena is closed for him.
@@ -33,6 +35,8 @@ private:
         // While he waits for an opponent.
         std::optional<Time::time_point> WaitsSince = {};
         int Game = 0;
+        // Its game may have begun.
+        int Draft = 0;
         std::string Chest;
     };
 
@@ -41,7 +45,11 @@ private:
     // The caller's, if it is the one that the path means.
     Run& Meant(const Request& request, const Account& caller);
     bool IsPlaying(const Run& run) { return run.Game && games_.IsRunning(run.Game); }
+    bool HasMatch(const Run& run) { return run.Draft || IsPlaying(run); }
+    // Drafts go over into games, or end without one.
+    void Follow(Run& run, const Account& player);
     void TakeResult(const Account& player, int game, bool hasWon);
+    void Count(Run& run, const Account& player, bool hasWon);
     void StartGame(const Account& first, const Account& second);
 
     Reply Index(const Request& request, Account& caller);
@@ -52,6 +60,7 @@ private:
     Reply SaveDeck(const Request& request, Account& caller);
 
     Games& games_;
+    Drafts& drafts_;
     Wishes& wishes_;
     Channels& channels_;
     Chests& chests_;

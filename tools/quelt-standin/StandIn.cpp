@@ -42,7 +42,7 @@ struct StandIn::State {
     Queue Waiting{All, WishedFor};
     Challenges Proposed{Players, WishedFor, Listeners};
     Quests Errands{Running};
-    Arena Pit{Running, WishedFor, Listeners, Loot, Players};
+    Arena Pit{Running, Drafting, WishedFor, Listeners, Loot, Players};
     Tournaments Cups{Players, Running, WishedFor, Listeners, Net, [this] { return Url("http"); }};
     // The last one, so that its thread ends first.
     Wire Net;

@@ -16,7 +16,6 @@ using namespace QueltServerCore;
 namespace {
 
 constexpr int cardsOfDealtDeck = 30;
-constexpr int cardsOfDraft = 100;
 
 const DeckCardsRepository& deckCards() {
     static const DeckCardsRepository cards(Library().Database, "", false);
@@ -98,10 +97,6 @@ std::array<std::string, 2> DealtDecks(const std::string& gameType) {
     const quelt::AiDecks decks = isForBeginners ? quelt::AiDecks::Beginner(*Library().Database, {})
                                                 : quelt::AiDecks::Random(deckCards(), cardsOfDealtDeck, {});
     return {decks.Player->Source().ToJson(), decks.Computer->Source().ToJson()};
-}
-
-std::vector<std::string> DraftPool() {
-    return deckCards().GetRandomCards(cardsOfDraft);
 }
 
 } // namespace standin

@@ -38,7 +38,5 @@ const QueltServerCore::CardLibrary& Library();
 
 // Both decks of a game to which nobody brings his own, as JSON.
 std::array<std::string, 2> DealtDecks(const std::string& gameType);
-// The cards of a draft, by id: enough for two decks of 30.
-std::vector<std::string> DraftPool();
 
 } // namespace standin

@@ -1,8 +1,8 @@
 #include "online/arena/ArenaRequestNav.h"
 
-#include "net/notifications/QueltNotificationsManager.h"
 #include "online/arena/ArenaRewardsScreen.h"
 #include "online/arena/ArenaWaitingScreenStarter.h"
+#include "online/gloamdraft/DraftStartPoint.h"
 #include "online/PlayOnlineScreenStarter.h"
 #include "screens/deckbuilder/DeckBuilderStart.h"
 #include "screens/decklists/ListDecksStarter.h"
@@ -30,9 +30,8 @@ void This::ShowReward(const std::string& actionPath) {
     ArenaRewardsScreen::ShowReward(actionPath);
 }
 
-void This::JoinDraft(int) {
-    QueltNotificationsManager::Tell("Gloam Drafts are still to come");
-    Leave();
+void This::JoinDraft(int draftId) {
+    DraftStartPoint::PushStartDraftScreen(draftId);
 }
 
 void This::JoinGame(int gameId) {
