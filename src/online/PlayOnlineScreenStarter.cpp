@@ -45,6 +45,7 @@ void This::Open(int screensToPop) {
 
 void This::OpenOnlineGame(int gameId, int screensToPop) {
     LoginStarter::WhenSignedIn([gameId, screensToPop] {
+        if (PlayOnlineNet::IsOnItsWay(gameId)) return;
         popAboveLobby(screensToPop);
         PlayOnlineNet().StartGame(gameId);
     });

@@ -104,8 +104,12 @@ void loadDraft(int draftId) {
 
 } // namespace
 
+bool PlayOnlineNet::IsOnItsWay(int gameId) {
+    return gameId == openedGame && isAnyOnItsWay();
+}
+
 bool PlayOnlineNet::IsOpen(int gameId) {
-    return (gameId == openedGame && isAnyOnItsWay()) || runningGame() == std::to_string(gameId);
+    return IsOnItsWay(gameId) || runningGame() == std::to_string(gameId);
 }
 
 bool PlayOnlineNet::IsDraftOpen(int draftId) {
@@ -134,7 +138,7 @@ void PlayOnlineNet::RefreshGames(std::function<void(const JsonActivityResponse&)
 }
 
 void PlayOnlineNet::StartGame(int gameId) {
-    if (gameId != openedGame || !isAnyOnItsWay()) loadGame(gameId);
+    if (!IsOnItsWay(gameId)) loadGame(gameId);
 }
 
 void PlayOnlineNet::ResumeGame(int gameId) {
@@ -150,7 +154,7 @@ void PlayOnlineNet::ResumeDraft(int draftId) {
 }
 
 void PlayOnlineNet::StartMatch(int id) {
-    if (id == openedGame && isAnyOnItsWay()) return;
+    if (IsOnItsWay(id)) return;
     openedGame = id;
     DoNetwork::PushSubmitOnce(activityRequest(), "Loading game", [id](const std::string& reply) {
         const bool isDraft = listsDraft(JsonActivityResponse::Parse(reply), id);

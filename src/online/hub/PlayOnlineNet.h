@@ -10,6 +10,8 @@ public:
     // The owner is needed for what the hub asks while it stays open.
     explicit PlayOnlineNet(platform::Handle<platform::Component> owner = {}) : owner_(std::move(owner)) {}
 
+    // The game is waited for, or its board is being loaded.
+    static bool IsOnItsWay(int gameId);
     // The game or draft is on its board, or about to be.
     static bool IsOpen(int gameId);
     static bool IsDraftOpen(int draftId);
