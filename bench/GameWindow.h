@@ -79,8 +79,8 @@ public:
     void Report(benchmark::State& state) {
         state.counters["painted"] = painted_;
         Report(state, "", times_);
-        // What counts when the machine does other things, too: processor time of all threads together, most of
-        // which paint, and of the main thread alone.
+        // What counts when the machine does other things, too: processor time of all threads together, most
+        // of which paint, and of the main thread alone.
         Report(state, "work_", work_);
         Report(state, "main_", mainWork_);
     }

@@ -37,7 +37,7 @@ const zub::MemberTable This::Members{"PlayOnlineScreenStarter", &Component::Memb
 void This::Open(int screensToPop) {
     LoginStarter::WhenSignedIn([screensToPop] {
         popAboveLobby(screensToPop);
-        PlayOnlineNet::ForgetOpenedGame();
+        PlayOnlineNet::ForgetOpened();
         Nav2Manager::Instance()->PushScreen(
             "PlayOnline2", [](Nav2Screen& screen) { screen.Owner().InChildren<This>()->StartScene(); });
     });
@@ -45,13 +45,26 @@ void This::Open(int screensToPop) {
 
 void This::OpenOnlineGame(int gameId, int screensToPop) {
     LoginStarter::WhenSignedIn([gameId, screensToPop] {
+        if (PlayOnlineNet::IsOnItsWay(gameId)) return;
         popAboveLobby(screensToPop);
         PlayOnlineNet().StartGame(gameId);
     });
 }
 
+void This::OpenMatch(int id, int screensToPop) {
+    if (IsOpen(id) || IsDraftOpen(id)) return;
+    LoginStarter::WhenSignedIn([id, screensToPop] {
+        popAboveLobby(screensToPop);
+        PlayOnlineNet::StartMatch(id);
+    });
+}
+
 bool This::IsOpen(int gameId) {
     return PlayOnlineNet::IsOpen(gameId);
+}
+
+bool This::IsDraftOpen(int draftId) {
+    return PlayOnlineNet::IsDraftOpen(draftId);
 }
 
 void This::StartScene() {

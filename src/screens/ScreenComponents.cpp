@@ -73,7 +73,8 @@ void RegisterScreens() {
          ClassOf<ChestsScreenView>(), ClassOf<RewardsScreenNetController>(), ClassOf<RewardItemsFabric>(),
          ClassOf<RewardSlots>(), ClassOf<RewardTweener>(), ClassOf<BaseRewardAnimation>(),
          ClassOf<CardRewardAnimation>(), ClassOf<ItemRaritySoundManager>(), ClassOf<ChestRewardController>(),
-         ClassOf<CosmeticRewardView>(), ClassOf<RewardsChestSounds>()});
+         ClassOf<DuplicateRewardArena>(), ClassOf<FoilCardZoomPanel>(), ClassOf<CosmeticRewardView>(),
+         ClassOf<RewardsChestSounds>()});
     ComponentFactory::Add({ClassOf<GoldStoreStart>(), ClassOf<GoldStoreNetController>(),
                            ClassOf<GoldStoreView>(), ClassOf<ItemView>(), ClassOf<StoreCurrencyView>(),
                            ClassOf<GoldStorePurchasePopup>(), ClassOf<GoldStoreTimer>()});

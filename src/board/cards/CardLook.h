@@ -21,9 +21,11 @@ public:
     platform::Handle<platform::Object> turning; // the face is below it
     platform::Handle<platform::Object> writing; // the canvas of all that is written on the card
     platform::Handle<platform::Object> name;    // the name plate there
+    // Lie there above the offense, or beside it when the card is less high. May be missing.
+    platform::Handle<platform::Object> counters;
 
     // When zoomed, the whole face with all its texts, and nothing else on it; but only while the card is
-    // large enough to be read.
+    // large enough to be read, and once it has been loaded.
     void ShowFace(const ImageCachePtr& images, std::string cardId, bool isFoiled, bool isZoomed);
     // Its back is all there is to see.
     void HideFace();
@@ -39,7 +41,7 @@ protected:
     void OnFrame() override;
 
 private:
-    bool IsLarge() const;
+    bool CanShowZoom();
     bool IsTurned() const { return angle_ != 0 || position_ != QueltServerCore::CardPosition::Prepared; }
     void ShowPictures();
     void FitWriting();
@@ -57,7 +59,7 @@ private:
     // How it lies or, while it rises again, how it has lain.
     bool isOnHead_ = false;
     platform::Tween turn_;
-    platform::TexturePtr expended_, flipped_, name_, wideName_;
+    platform::TexturePtr large_, expended_, flipped_, name_, wideName_;
 };
 
 } // namespace quelt

@@ -16,9 +16,12 @@
 #include "net/www/ZubNetwork.h"
 #include "net/www/ZubNetworkExtensions.h"
 #include "online/GameTypeNames.h"
+#include "online/gloamdraft/DraftStartPoint.h"
 #include "online/hub/ActivityList.h"
 #include "platform/core/scene/SceneManager.h"
 #include "shell/nav/Nav2Manager.h"
+
+#include <algorithm>
 
 namespace quelt {
 
@@ -26,19 +29,21 @@ namespace {
 
 constexpr int noDeck = -1;
 
-// The game that was opened last, or 0.
+// The game and the draft that were opened last, or 0.
 int openedGame = 0;
+int openedDraft = 0;
 
 std::string runningGame() {
     const platform::Handle<IOnlineBoard> board = platform::Find<IOnlineBoard>();
     return board ? board->GetGameId() : "";
 }
 
-// It is waited for, or its board is being loaded.
-bool isOnItsWay(int gameId) {
+// A game or draft is waited for, or its board is being loaded.
+bool isAnyOnItsWay() {
     const Nav2Manager::NavItem& top = Nav2Manager::Instance()->TopItem();
-    return gameId == openedGame &&
-           (top.Name == DoNetwork::Screen || (top.Name == BattleboardStartPoint::BoardLevel && !top.Scene));
+    return top.Name == DoNetwork::Screen ||
+           ((top.Name == BattleboardStartPoint::BoardLevel || top.Name == DraftStartPoint::BoardLevel) &&
+            !top.Scene);
 }
 
 std::string address(const std::string& call) {
@@ -58,6 +63,17 @@ void comeBack(const std::string& reply) {
     Nav2Manager::Instance()->PopScreens(1);
 }
 
+ZubNetworkRequest activityRequest() {
+    return ZubNetworkRequest::Get(addressNow("/Game/ListActivity2"), LoginInfo::Instance()->GetAuthHeaders());
+}
+
+bool listsDraft(const JsonActivityResponse& response, int id) {
+    return std::ranges::any_of(response.gamesList, [id](const auto& item) {
+        const auto* draft = dynamic_cast<const JsonActivityDraftItem*>(item.get());
+        return draft && draft->DraftId == id;
+    });
+}
+
 void openBoard(int gameId, const std::string& reply) {
     // The board has to know whose side it shows.
     if (!LoginInfo::IsSignedIn()) throw zub::Error("You have signed out meanwhile.");
@@ -72,14 +88,37 @@ void openBoard(int gameId, const std::string& reply) {
     BattleboardStartPoint::PushOnlineBoard(game, std::move(moves));
 }
 
-} // namespace
-
-bool PlayOnlineNet::IsOpen(int gameId) {
-    return isOnItsWay(gameId) || runningGame() == std::to_string(gameId);
+void loadGame(int gameId) {
+    openedGame = gameId;
+    const std::string url =
+        address(zub::Format("/Game/ListMoves?GameId={0}&ts={1}", gameId, ZubNetwork::Timestamp()));
+    DoNetwork::PushSubmitOnce(ZubNetworkRequest::Get(url, LoginInfo::Instance()->GetAuthHeaders()),
+                              "Loading game",
+                              [gameId](const std::string& reply) { openBoard(gameId, reply); });
 }
 
-void PlayOnlineNet::ForgetOpenedGame() {
-    openedGame = 0;
+void loadDraft(int draftId) {
+    openedDraft = draftId;
+    DraftStartPoint::PushStartDraftScreen(draftId);
+}
+
+} // namespace
+
+bool PlayOnlineNet::IsOnItsWay(int gameId) {
+    return gameId == openedGame && isAnyOnItsWay();
+}
+
+bool PlayOnlineNet::IsOpen(int gameId) {
+    return IsOnItsWay(gameId) || runningGame() == std::to_string(gameId);
+}
+
+bool PlayOnlineNet::IsDraftOpen(int draftId) {
+    const platform::Handle<DraftStartPoint> board = platform::Find<DraftStartPoint>();
+    return (draftId == openedDraft && isAnyOnItsWay()) || (board && board->DraftId() == draftId);
+}
+
+void PlayOnlineNet::ForgetOpened() {
+    openedGame = openedDraft = 0;
 }
 
 void PlayOnlineNet::RefreshGames(std::function<void(const JsonActivityResponse&)> onRefreshed,
@@ -94,22 +133,34 @@ void PlayOnlineNet::RefreshGames(std::function<void(const JsonActivityResponse&)
         onRefreshed(response);
     };
     ZubNetworkExtensions::SubmitOnce(
-        ZubNetworkRequest::Get(addressNow("/Game/ListActivity2"), LoginInfo::Instance()->GetAuthHeaders()),
-        *owner_, read, [onError](const HttpStatusException& error) { onError(FailureText(error)); });
+        activityRequest(), *owner_, read,
+        [onError](const HttpStatusException& error) { onError(FailureText(error)); });
 }
 
 void PlayOnlineNet::StartGame(int gameId) {
-    if (isOnItsWay(gameId)) return;
-    openedGame = gameId;
-    const std::string url =
-        address(zub::Format("/Game/ListMoves?GameId={0}&ts={1}", gameId, ZubNetwork::Timestamp()));
-    DoNetwork::PushSubmitOnce(ZubNetworkRequest::Get(url, LoginInfo::Instance()->GetAuthHeaders()),
-                              "Loading game",
-                              [gameId](const std::string& reply) { openBoard(gameId, reply); });
+    if (!IsOnItsWay(gameId)) loadGame(gameId);
 }
 
 void PlayOnlineNet::ResumeGame(int gameId) {
     if (gameId != openedGame) StartGame(gameId);
+}
+
+void PlayOnlineNet::StartDraft(int draftId) {
+    if (draftId != openedDraft || !isAnyOnItsWay()) loadDraft(draftId);
+}
+
+void PlayOnlineNet::ResumeDraft(int draftId) {
+    if (draftId != openedDraft && !isAnyOnItsWay()) StartDraft(draftId);
+}
+
+void PlayOnlineNet::StartMatch(int id) {
+    if (IsOnItsWay(id)) return;
+    openedGame = id;
+    DoNetwork::PushSubmitOnce(activityRequest(), "Loading game", [id](const std::string& reply) {
+        const bool isDraft = listsDraft(JsonActivityResponse::Parse(reply), id);
+        Nav2Manager::Instance()->SetupPop(1);
+        isDraft ? loadDraft(id) : loadGame(id);
+    });
 }
 
 void PlayOnlineNet::LeaveQueue(int queueId, std::function<void(const std::string& reply)> onLeft,

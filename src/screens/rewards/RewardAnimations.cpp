@@ -5,14 +5,18 @@
 #include "foundation/FrameHelpers.h"
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Object.h"
+#include "platform/core/scene/SceneManager.h"
 #include "platform/core/scene/Transform.h"
 #include "platform/sound/SoundSource.h"
 #include "platform/ui/Button.h"
+#include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Graphic.h"
+#include "platform/ui/RawImage.h"
 #include "platform/world/Animator.h"
 #include "platform/world/Collider.h"
 #include "platform/world/ParticleSystem.h"
 #include "uikit/anim/ZubSound.h"
+#include "uikit/input/FlexEvents.h"
 
 namespace quelt {
 
@@ -30,6 +34,7 @@ const zub::Member tweenerMembers[] = {
     Field<&RewardTweener::scaleTime>("scaleTime"),
     Field<&RewardTweener::scaleMultiplier>("scaleMultiplier"),
     Required(Field<&RewardTweener::moveDestination>("moveDestination")),
+    Field<&RewardTweener::lamp>("lamp"),
     Field<&RewardTweener::revealDestination>("revealDestination"),
     Field<&RewardTweener::particles>("particles"),
     Field<&RewardTweener::highlight>("highlight"),
@@ -44,7 +49,12 @@ const zub::Member cardMembers[] = {
     Required(Field<&CardRewardAnimation::glowSlow>("glowSlow")),
     Required(Field<&CardRewardAnimation::glowFast>("glowFast")),
     Required(Field<&CardRewardAnimation::animator>("animator")),
-    Required(Field<&CardRewardAnimation::raritySoundManager>("raritySoundManager"))};
+    Required(Field<&CardRewardAnimation::raritySoundManager>("raritySoundManager")),
+    Field<&CardRewardAnimation::zoomButton>("zoomButton")};
+const zub::Member duplicateMembers[] = {Required(Field<&DuplicateRewardArena::face>("face"))};
+const zub::Member zoomMembers[] = {Required(Field<&FoilCardZoomPanel::panel>("panel")),
+                                   Required(Field<&FoilCardZoomPanel::image>("image")),
+                                   platform::Operation<&FoilCardZoomPanel::Close>("Close")};
 const zub::Member chestMembers[] = {
     Required(Field<&RewardsChestSounds::keyUnlockSound>("keyUnlockSound")),
     Required(Field<&RewardsChestSounds::creakSound>("creakSound")),
@@ -63,6 +73,9 @@ const zub::MemberTable ItemRaritySoundManager::Members{"ItemRaritySoundManager",
                                                        rarityMembers};
 const zub::MemberTable CardRewardAnimation::Members{"CardRewardAnimation", &BaseRewardAnimation::Members,
                                                     cardMembers};
+const zub::MemberTable DuplicateRewardArena::Members{"DuplicateRewardArena", &BaseRewardAnimation::Members,
+                                                     duplicateMembers};
+const zub::MemberTable FoilCardZoomPanel::Members{"FoilCardZoomPanel", &Component::Members, zoomMembers};
 const zub::MemberTable RewardsChestSounds::Members{"RewardsChestSounds", &Component::Members, chestMembers};
 
 zub::Routine RewardTweener::AnimateRewardItem(Handle<Object> target, Callback callback,
@@ -70,6 +83,12 @@ zub::Routine RewardTweener::AnimateRewardItem(Handle<Object> target, Callback ca
     zub::Routine wait = zub::CancellableWaitForSeconds(animDelay, cancellation);
     co_await wait;
     if (!target) co_return;
+    if (lamp) {
+        lamp->Owner().SetActive(true);
+        platform::Animate(
+            platform::Change(*lamp, &platform::CanvasGroup::Alpha, &platform::CanvasGroup::SetAlpha, 1.f),
+            moveTime);
+    }
     platform::Sequence flight;
     if (firstMoveDestination)
         flight.Append(platform::Move(*target, firstMoveDestination->Place().Position()), moveTime / 3);
@@ -164,6 +183,13 @@ void CardRewardAnimation::Animate(const std::function<void()>& callback) {
     SetupGlowSettings(RarityIndicatorController::Glows.at(*Rarity));
     raritySoundManager->PlaySound(*Rarity);
     animator->SetEnabled(true);
+    const auto panel = platform::Find<FoilCardZoomPanel>();
+    if (zoomButton && panel) {
+        zoomButton->SetInteractable(true);
+        FlexEvents::SetAction(zoomButton->OnClick, [this, panel] {
+            panel->ZoomFoil(zoomButton->Owner().Need<platform::RawImage>());
+        });
+    }
     BaseRewardAnimation::Animate(callback);
 }
 
@@ -171,6 +197,40 @@ void CardRewardAnimation::SetupGlowSettings(const GlowSettings& settings) {
     outline->SetColor(settings.SlowGlowColor);
     glowSlow->SetColor(settings.SlowGlowColor);
     glowFast->SetColor(settings.FastGlowColor);
+}
+
+void DuplicateRewardArena::SetRewardTransform(Handle<Object> reward) {
+    reward_ = std::move(reward);
+    reward_->SetActive(false);
+    reward_->SetParent(Owner(), platform::Keep::LocalPlace);
+    reward_->Place().SetLocalPosition({});
+    reward_->Place().SetLocalScale(1);
+}
+
+void DuplicateRewardArena::Animate(const std::function<void()>& callback) {
+    const platform::Vector3 scale = reward_->Place().LocalScale();
+    reward_->Place().SetLocalScale(0);
+    reward_->SetActive(true);
+    platform::Sequence sequence;
+    sequence
+        .Append(platform::Change(*face, &platform::Graphic::Color, &platform::Graphic::SetColor,
+                                 platform::Color(0.5f, 0.5f, 0.5f)),
+                0.6, {.Ease = platform::Ease::OutBack})
+        .Append(platform::ScaleTo(*reward_, scale / 3), 0)
+        .Append(platform::ScaleTo(*reward_, scale), 0.5, {.Ease = platform::Ease::InOutElastic})
+        .Start({.OnEnd = [reward = reward_, callback] {
+            reward->Need<BaseRewardAnimation>().Animate(callback);
+        }});
+}
+
+void FoilCardZoomPanel::ZoomFoil(const platform::RawImage& foil) {
+    image->Texture = foil.Texture;
+    image->Material = foil.Material;
+    panel->SetActive(true);
+}
+
+void FoilCardZoomPanel::Close() {
+    panel->SetActive(false);
 }
 
 void RewardsChestSounds::PlayKeyUnlockSound() {

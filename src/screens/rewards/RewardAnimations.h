@@ -12,8 +12,10 @@
 namespace platform {
 class Animator;
 class Button;
+class CanvasGroup;
 class Graphic;
 class ParticleSystem;
+class RawImage;
 class SoundSource;
 } // namespace platform
 
@@ -37,6 +39,8 @@ public:
     // A stop on the way; may be missing.
     platform::Handle<platform::Object> firstMoveDestination;
     platform::Handle<platform::Object> moveDestination;
+    // Lights up there; may be missing.
+    platform::Handle<platform::CanvasGroup> lamp;
     // Only for cards from packs.
     platform::Handle<platform::Object> revealDestination, highlight, openParticles;
     platform::Handle<platform::ParticleSystem> particles;
@@ -91,10 +95,41 @@ public:
     platform::Handle<ItemRaritySoundManager> raritySoundManager;
     // Lets the card shine; off until then.
     platform::Handle<platform::Animator> animator;
+    // Opens the close-up where there is one. Only foils have it.
+    platform::Handle<platform::Button> zoomButton;
     std::optional<ItemRarity> Rarity;
 
     void Animate(const std::function<void()>& callback) override;
     void SetupGlowSettings(const GlowSettings& settings);
+};
+
+// A card that fades to grey, and lets what comes in its place grow out of it.
+class DuplicateRewardArena : public BaseRewardAnimation {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    platform::Handle<platform::Graphic> face;
+
+    void SetRewardTransform(platform::Handle<platform::Object> reward);
+    void Animate(const std::function<void()>& callback) override;
+
+private:
+    platform::Handle<platform::Object> reward_;
+};
+
+// Shows a won foil as large as the window allows, until the next click.
+class FoilCardZoomPanel : public platform::Component {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    // What is seen only then.
+    platform::Handle<platform::Object> panel;
+    platform::Handle<platform::RawImage> image;
+
+    void ZoomFoil(const platform::RawImage& foil);
+    void Close();
 };
 
 // The moments at which a chest is heard.

@@ -112,6 +112,8 @@ void View::Setup(Rewards rewards, std::string screenName, bool isContinueTextAct
 }
 
 void View::OfferWayBack() {
+    continueBtn->SetInteractable(true);
+    FlexEvents::SetAction(backButton->OnClick, [] { Nav2Manager::Instance()->PopScreen(); });
     backButton->Owner().SetActive(true);
 }
 
@@ -133,6 +135,7 @@ zub::Routine View::Prepare(Rewards rewards) {
 }
 
 void View::OnFinishAnimations() {
+    skipAnimBtn->Owner().SetActive(false);
     continueText->SetActive(isContinueTextActive_);
     continueBtn->Owner().SetActive(true);
 }
