@@ -83,12 +83,7 @@ zub::Routine RewardTweener::AnimateRewardItem(Handle<Object> target, Callback ca
     zub::Routine wait = zub::CancellableWaitForSeconds(animDelay, cancellation);
     co_await wait;
     if (!target) co_return;
-    if (lamp) {
-        lamp->Owner().SetActive(true);
-        platform::Animate(
-            platform::Change(*lamp, &platform::CanvasGroup::Alpha, &platform::CanvasGroup::SetAlpha, 1.f),
-            moveTime);
-    }
+    DimLamp(1, moveTime);
     platform::Sequence flight;
     if (firstMoveDestination)
         flight.Append(platform::Move(*target, firstMoveDestination->Place().Position()), moveTime / 3);
@@ -102,9 +97,18 @@ zub::Routine RewardTweener::DissolveRewardItem(Handle<Object> target, Callback c
                                                std::stop_token cancellation) {
     zub::Routine wait = zub::CancellableWaitForSeconds(animDelay, cancellation);
     co_await wait;
+    DimLamp(0, moveTime / 3);
     if (target)
         platform::Animate(platform::ScaleTo(*target, {}), moveTime / 3,
                           {.Ease = scaleEase, .OnEnd = std::move(callback)});
+}
+
+void RewardTweener::DimLamp(float alpha, double seconds) {
+    if (!lamp) return;
+    lamp->Owner().SetActive(true);
+    platform::Animate(
+        platform::Change(*lamp, &platform::CanvasGroup::Alpha, &platform::CanvasGroup::SetAlpha, alpha),
+        seconds);
 }
 
 void RewardTweener::LeavePack(Object& card, Callback onArrived) {

@@ -62,6 +62,7 @@ public:
     void ButtonHighlightOff();
 
 private:
+    void DimLamp(float alpha, double seconds);
     void LeavePack(platform::Object& card, Callback onArrived);
 };
 
