@@ -103,6 +103,18 @@ float combatValue(const CardList& attackers, const CardList& blockers, const Gam
            VaskAi::HealthValue(otherHealth + offenseOf(blockers, state, PropertyId::Righteous) - through);
 }
 
+// Which of the player's champions can block one of the attackers.
+CardList blockersOf(const CardList& attackers, int playerId, const GameState& state) {
+    if (attackers.empty()) return {};
+    return state.GetCards(CardLocation::InPlay, [&](const GameCard& card) {
+        return card.IsChampion() && card.Position == CardPosition::Prepared &&
+               state.ControllerOf(card) == playerId &&
+               std::ranges::any_of(attackers, [&](const GameCard& attacker) {
+                   return attacker.CanBeBlockedBy(state, card);
+               });
+    });
+}
+
 float handValue(const CardList& hand, const GameState& state) {
     float value = 0;
     const auto loyalAllies = [&](const GameCard& champion) {
@@ -184,18 +196,16 @@ float VaskAi::ChampionValue(const GameCard& champion, const GameState& state) {
 float VaskAi::EvalState(const GameState& state, int playerId) {
     const GamePlayer &own = state.GetPlayer(playerId), &other = state.OtherPlayer(playerId);
     const bool isOwnTurn = playerId == state.CurrentPlayerId();
-    const CardList blockers = state.GetCards(CardLocation::InPlay, [&](const GameCard& card) {
-        return card.IsChampion() && state.ControllerOf(card) == state.NextPlayerId() && CanBlock(card, state);
-    });
+    const CardList fighting = state.GetCombatants(playerId),
+                   others = state.GetCombatants(other.PlayerId()),
+                   blockers = blockersOf(isOwnTurn ? fighting : others, state.NextPlayerId(), state);
     const auto attackValue = [&](CardList attackers) {
         std::erase_if(attackers, [&](const GameCard& champion) { return !CanAttack(champion, state); });
         return combatValue(attackers, blockers, state);
     };
 
     float attack = 0;
-    const CardList fighting = state.GetCombatants(playerId);
-    if (!fighting.empty() || !state.GetCombatants(other.PlayerId()).empty())
-        attack = attackValue(fighting) * ShrinkAttack;
+    if (!fighting.empty() || !others.empty()) attack = attackValue(fighting) * ShrinkAttack;
     std::size_t idle = 0;
     for (const GameCard& card : state.AllCards()) {
         if (!card.IsChampion() || state.ControllerOf(card) != playerId || card.IsCombatant(state)) continue;

@@ -1,10 +1,14 @@
 #include "gamecontrol/BattleboardStartPoint.h"
 
+#include "ai/LegalMoves.h"
+#include "ai/VaskAi.h"
 #include "board/Battleboard.h"
 #include "board/BattleboardUIController.h"
 #include "cards/CardDatabaseV2.h"
 #include "cards/DeckCardsRepository.h"
 #include "cards/XmlLoaders.h"
+#include "engine/GameContext.h"
+#include "foundation/BackgroundInvoke.h"
 #include "gamecontrol/saves/AiDecks.h"
 #include "gamecontrol/GameStarter.h"
 #include "gamecontrol/IOnlineBoard.h"
@@ -54,7 +58,15 @@ void BattleboardStartPoint::DefaultStartBoard() {
     StartBattleboardDetails details = LocalGame::StartUnsaved(
         zub::ZubRandom(), LocalGame::AgainstAi(GameStarter::LocalPlayer(), decks.Player, decks.Computer),
         loader);
-    details.oppInput = GameStarter::RunAi;
+    details.oppInput = [](const GameState& state, platform::Component& host, auto onMove, auto onError) {
+        zub::BackgroundInvoke(
+            host,
+            [state] {
+                VaskAi player;
+                return LegalMoves::NextMove(player, GameContext(state));
+            },
+            std::move(onMove), std::move(onError));
+    };
     platform::Find<Battleboard>()->StartBoard2(std::move(details));
 }
 
