@@ -13,9 +13,12 @@ constexpr float won = 10'000'000;
 
 float valueOf(const ChampionState& champion) {
     switch (champion.Position) {
-    case CardPosition::Expended: return champion.Def->ExpendedChampionValue / 10;
-    case CardPosition::Flipped: return (champion.Def->ChampionValue - 1) / 10;
-    default: return champion.Def->ChampionValue / 10;
+    case CardPosition::Expended:
+        return champion.Def->ExpendedChampionValue / 10;
+    case CardPosition::Flipped:
+        return (champion.Def->ChampionValue - 1) / 10;
+    default:
+        return champion.Def->ChampionValue / 10;
     }
 }
 
@@ -52,8 +55,7 @@ std::vector<ChampionState> repositionAndBreak(const std::vector<ChampionState>& 
                                               CardPosition position) {
     std::vector<ChampionState> fighting, others;
     for (const ChampionState& champion : champions)
-        (std::ranges::find(fighters, champion.Def) != fighters.end() ? fighting : others)
-            .push_back(champion);
+        (std::ranges::find(fighters, champion.Def) != fighters.end() ? fighting : others).push_back(champion);
     const bool fightersFirst = !fighting.empty() && fighting.front().Def == champions.front().Def;
     fighting = ABLogic::BestBreak(std::move(fighting), damage);
     for (ChampionState& survivor : fighting) survivor.Position = position;
@@ -96,8 +98,7 @@ ChampionDefs ABLogic::GetValidBlockers(const BoardState& state, const ChampionDe
     if (allAre(PropertyId::Unblockable)) return {};
     const bool mustFly = allAre(PropertyId::Airborne);
     return byValue(state.BlockerChampions, [&](const ChampionState& champion) {
-        return champion.Position == CardPosition::Prepared &&
-               (!mustFly || champion.Is(PropertyId::Airborne));
+        return champion.Position == CardPosition::Prepared && (!mustFly || champion.Is(PropertyId::Airborne));
     });
 }
 
@@ -123,9 +124,8 @@ BoardState ABLogic::ResolveCombat(const BoardState& start, const ChampionDefs& a
     const int damage = sum(attackers, &ChampionDef::Offense);
     if (damage == 0) return start;
     BoardState result = start;
-    result.AttackerChampions =
-        repositionAndBreak(start.AttackerChampions, attackers, sum(blockers, &ChampionDef::Offense),
-                           CardPosition::Expended);
+    result.AttackerChampions = repositionAndBreak(
+        start.AttackerChampions, attackers, sum(blockers, &ChampionDef::Offense), CardPosition::Expended);
     if (blockers.empty()) {
         result.BlockerHealth -= damage;
         return result;
@@ -143,7 +143,9 @@ ABMove ABLogic::EvalAttack(const ABSetup& setup, int depth, const BoardState& st
     return MaxOf(
         AllCombinations(GetValidAttackers(state)),
         [&](const ChampionDefs& attackers) { return EvalBlock(setup, depth, state, attackers).EvalValue; },
-        [](float value, const ChampionDefs* best) { return ABMove{value, *best}; });
+        [](float value, const ChampionDefs* best) {
+            return ABMove{value, *best};
+        });
 }
 
 ABMove ABLogic::EvalBlock(const ABSetup& setup, int depth, const BoardState& state,

@@ -10,13 +10,13 @@
 #include <utility>
 #include <vector>
 
-// A search for the best attack or block that plays no cards: it knows of champions only how strong they are and
-// what they are worth. The attacking side may attack again with whoever is still prepared; the other side only
-// blocks.
+// A search for the best attack or block that plays no cards: it knows of champions only how strong they are
+// and what they are worth. The attacking side may attack again with whoever is still prepared; the other side
+// only blocks.
 namespace QueltServerCore::ABLogic2 {
 
-// A champion as the search sees it. Whoever searches keeps the definitions alive: two are the same champion only
-// when they are the same object.
+// A champion as the search sees it. Whoever searches keeps the definitions alive: two are the same champion
+// only when they are the same object.
 struct ChampionDef {
     float ChampionValue = 0, ExpendedChampionValue = 0;
     int Offense = 0, Defense = 0;
@@ -126,7 +126,8 @@ ABMove EvalBlock(const ABSetup& setup, int depth, const BoardState& state, const
 // The steps of the search.
 ChampionDefs GetValidAttackers(const BoardState& state);
 ChampionDefs GetValidBlockers(const BoardState& state, const ChampionDefs& attackers);
-BoardState ResolveCombat(const BoardState& start, const ChampionDefs& attackers, const ChampionDefs& blockers);
+BoardState ResolveCombat(const BoardState& start, const ChampionDefs& attackers,
+                         const ChampionDefs& blockers);
 // What is left of the champions when they take the damage together.
 std::vector<ChampionState> BestBreak(std::vector<ChampionState> champions, int damage);
 

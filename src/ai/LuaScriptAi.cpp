@@ -21,9 +21,10 @@ void log(const char* format, const Arguments&... arguments) {
     logger->Log(format, arguments...);
 }
 
-// Champions in their order until their strength reaches `need`; `total` also counts the one that came too late.
-std::vector<int> takeUntil(int need, const CardList& champions, const std::function<int(const GameCard&)>& strength,
-                           int& total) {
+// Champions in their order until their strength reaches `need`; `total` also counts the one that came too
+// late.
+std::vector<int> takeUntil(int need, const CardList& champions,
+                           const std::function<int(const GameCard&)>& strength, int& total) {
     std::vector<int> taken;
     total = 0;
     for (const GameCard& champion : champions) {

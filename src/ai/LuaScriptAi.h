@@ -8,9 +8,9 @@
 
 namespace QueltServerCore {
 
-// The rules that a Lua script has to choose from, for one decision. Cards are named by their string ids, powers
-// and choices by a part of their text in any letter case. With a condition a rule counts only if that holds; it
-// is asked once there is a move.
+// The rules that a Lua script has to choose from, for one decision. Cards are named by their string ids,
+// powers and choices by a part of their text in any letter case. With a condition a rule counts only if that
+// holds; it is asked once there is a move.
 class LuaScriptAi : public RuleBasedAi {
 public:
     using RuleBasedAi::RuleBasedAi;
@@ -32,8 +32,8 @@ private:
 
 const platform::LuaClass<LuaScriptAi>& LuaTypeOf(const LuaScriptAi*);
 
-// The player whose decisions a script makes. The script sees LuaScriptAi as `rules`; where it finds no move, the
-// player passes, or answers in the simplest way.
+// The player whose decisions a script makes. The script sees LuaScriptAi as `rules`; where it finds no move,
+// the player passes, or answers in the simplest way.
 class LuaAi : public IQueltAi {
 public:
     explicit LuaAi(std::string script) : script_(std::move(script)) {}

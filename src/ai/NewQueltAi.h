@@ -6,8 +6,8 @@ namespace QueltServerCore {
 
 class GameState;
 
-// Plays by the rules of OldQueltAi: it attacks when these tell so, else it tries the power and the card that they
-// favour on a copy of the game, and takes what leaves it no worse off.
+// Plays by the rules of OldQueltAi: it attacks when these tell so, else it tries the power and the card that
+// they favour on a copy of the game, and takes what leaves it no worse off.
 class NewQueltAi : public IQueltAi {
 public:
     GameMovePtr NextMove(const GameContext& context) override;

@@ -125,11 +125,9 @@ GameMovePtr OldQueltAi::block() const {
                blockers = cheapest(sideOf(preparedChampions(state(), player.PlayerId()), state()));
     ChampionDefs attacking;
     for (const ChampionDef& attacker : attackers) attacking.push_back(&attacker);
-    const ABMove best =
-        ABLogic::EvalBlock({}, attacksAhead,
-                           {other.Health, player.Health, onBoard(reserve), onBoard(blockers)}, attacking);
-    if (!best.Moves.empty())
-        return std::make_shared<DeclareBlockersMove>(idsOf(best.Moves), best.EvalValue);
+    const ABMove best = ABLogic::EvalBlock(
+        {}, attacksAhead, {other.Health, player.Health, onBoard(reserve), onBoard(blockers)}, attacking);
+    if (!best.Moves.empty()) return std::make_shared<DeclareBlockersMove>(idsOf(best.Moves), best.EvalValue);
     if (blockers.empty() || !state().PlayerProperties.Has(player.PlayerId(), PropertyId::MustBlock))
         return nullptr;
     return std::make_shared<DeclareBlockersMove>(std::vector{blockers.front().Data.Id});
@@ -166,12 +164,15 @@ GameMovePtr OldQueltAi::play() const {
     const int index = card->HighestEval()->ChoiceIndex;
     switch (card->HighestEval()->Type) {
     case AiActionType::Attack:
-    case AiActionType::Block: return nullptr;
+    case AiActionType::Block:
+        return nullptr;
     case AiActionType::UsePower:
         return card->Powers.empty() ? nullptr
                                     : std::make_shared<PlayPowerMove>(card->Powers.front().Id, nullptr);
-    case AiActionType::Play: break;
-    default: throw zub::OutOfRangeError("The advice on a card is about its targets: " + card->ToString());
+    case AiActionType::Play:
+        break;
+    default:
+        throw zub::OutOfRangeError("The advice on a card is about its targets: " + card->ToString());
     }
     if (index == -1) return std::make_shared<PlayCardMove>(card->Id, EffectInputs{}, false);
     const auto* prompt =

@@ -14,10 +14,18 @@ class OldQueltAi : public RuleBasedAi {
 public:
     using RuleBasedAi::RuleBasedAi;
 
-    void AttackAi() { TryMove([this] { return attack(); }); }
-    void BlockAi() { TryMove([this] { return block(); }); }
-    void PlayPower() { TryMove([this] { return usePower(); }); }
-    void Play() { TryMove([this] { return play(); }); }
+    void AttackAi() {
+        TryMove([this] { return attack(); });
+    }
+    void BlockAi() {
+        TryMove([this] { return block(); });
+    }
+    void PlayPower() {
+        TryMove([this] { return usePower(); });
+    }
+    void Play() {
+        TryMove([this] { return play(); });
+    }
 
     // What each offered target is worth to the player who answers, in their order.
     static std::vector<CardEvalResult> RateTargets(const TargetedEffectInfo& prompt, const GameState& state);

@@ -9,8 +9,9 @@ namespace QueltServerCore {
 
 struct GameCard;
 
-// An older computer player. It has rules for powers, attacks and blocks; where none applies it tries every move
-// on a copy of the game, answers its own prompts in every way, and takes what leads to the best position.
+// An older computer player. It has rules for powers, attacks and blocks; where none applies it tries every
+// move on a copy of the game, answers its own prompts in every way, and takes what leads to the best
+// position.
 class VaskAi : public IQueltAi, public DefaultAnswers {
 public:
     // The generator decides where it answers by chance: without one, the clock does.

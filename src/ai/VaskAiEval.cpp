@@ -91,8 +91,7 @@ float breakableValue(int damage, const CardList& champions, const GameState& sta
 float combatValue(const CardList& attackers, const CardList& blockers, const GameState& state) {
     const int health = state.CurrentPlayer().Health, otherHealth = state.NextPlayer().Health;
     const int offense = offenseOf(attackers, state);
-    const float healed =
-        VaskAi::HealthValue(health + offenseOf(attackers, state, PropertyId::Righteous));
+    const float healed = VaskAi::HealthValue(health + offenseOf(attackers, state, PropertyId::Righteous));
     if (blockers.empty()) return healed - VaskAi::HealthValue(otherHealth - offense);
     if (attackers.empty()) return 0;
     int defense = 0;
@@ -109,9 +108,8 @@ CardList blockersOf(const CardList& attackers, int playerId, const GameState& st
     return state.GetCards(CardLocation::InPlay, [&](const GameCard& card) {
         return card.IsChampion() && card.Position == CardPosition::Prepared &&
                state.ControllerOf(card) == playerId &&
-               std::ranges::any_of(attackers, [&](const GameCard& attacker) {
-                   return attacker.CanBeBlockedBy(state, card);
-               });
+               std::ranges::any_of(
+                   attackers, [&](const GameCard& attacker) { return attacker.CanBeBlockedBy(state, card); });
     });
 }
 
@@ -119,8 +117,7 @@ float handValue(const CardList& hand, const GameState& state) {
     float value = 0;
     const auto loyalAllies = [&](const GameCard& champion) {
         const std::vector<PropertyId> factions = champion.Factions(state);
-        return std::ranges::count_if(
-            hand, [&](const GameCard& card) { return card.IsAny(state, factions); });
+        return std::ranges::count_if(hand, [&](const GameCard& card) { return card.IsAny(state, factions); });
     };
     for (const GameCard& card : hand) {
         if (!card.IsChampion()) continue;
@@ -144,7 +141,8 @@ float cardsValue(const GameState& state, int playerId) {
 float VaskAi::HealthValue(int health) {
     if (health < 1) return 0;
     int value = 0;
-    for (int i = 0; i < std::min<int>(health, HealthPoints.size()); ++i) value += HealthPoints[std::size_t(i)];
+    for (int i = 0; i < std::min<int>(health, HealthPoints.size()); ++i)
+        value += HealthPoints[std::size_t(i)];
     return static_cast<float>(value) +
            (health > 16 ? HighHealthDiscount * static_cast<float>(health - 15) : 0.0f);
 }
@@ -196,8 +194,7 @@ float VaskAi::ChampionValue(const GameCard& champion, const GameState& state) {
 float VaskAi::EvalState(const GameState& state, int playerId) {
     const GamePlayer &own = state.GetPlayer(playerId), &other = state.OtherPlayer(playerId);
     const bool isOwnTurn = playerId == state.CurrentPlayerId();
-    const CardList fighting = state.GetCombatants(playerId),
-                   others = state.GetCombatants(other.PlayerId()),
+    const CardList fighting = state.GetCombatants(playerId), others = state.GetCombatants(other.PlayerId()),
                    blockers = blockersOf(isOwnTurn ? fighting : others, state.NextPlayerId(), state);
     const auto attackValue = [&](CardList attackers) {
         std::erase_if(attackers, [&](const GameCard& champion) { return !CanAttack(champion, state); });

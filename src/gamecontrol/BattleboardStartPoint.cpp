@@ -9,9 +9,9 @@
 #include "cards/XmlLoaders.h"
 #include "engine/GameContext.h"
 #include "foundation/BackgroundInvoke.h"
-#include "gamecontrol/saves/AiDecks.h"
 #include "gamecontrol/GameStarter.h"
 #include "gamecontrol/IOnlineBoard.h"
+#include "gamecontrol/saves/AiDecks.h"
 #include "net/rtnet/OnlineGameItem.h"
 #include "platform/core/scene/SceneManager.h"
 #include "shell/nav/Nav2Manager.h"
@@ -46,9 +46,10 @@ void BattleboardStartPoint::PushBoard(StartBattleboardDetails details) {
 
 void BattleboardStartPoint::PushOnlineBoard(const OnlineGameItem& game, std::vector<GameMovePtr> moves,
                                             bool streamingMode) {
-    Nav2Manager::Instance()->PushLevel(BoardLevel, [game, moves = std::move(moves), streamingMode](Nav2Screen&) {
-        platform::Find<IOnlineBoard>()->StartGame(game, moves, streamingMode);
-    });
+    Nav2Manager::Instance()->PushLevel(
+        BoardLevel, [game, moves = std::move(moves), streamingMode](Nav2Screen&) {
+            platform::Find<IOnlineBoard>()->StartGame(game, moves, streamingMode);
+        });
 }
 
 void BattleboardStartPoint::DefaultStartBoard() {

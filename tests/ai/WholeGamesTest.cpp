@@ -39,12 +39,29 @@ TEST(WholeGames, AreTheSameFromTheirMovesAndFromASnapshot) {
     }
 }
 
+TEST(WholeGames, CanBePlayedByEveryKindOfPlayer) {
+    const std::string script = QUELT_SOURCE_DIR "/tools/quelt-sim/simple.lua";
+    const std::pair<std::string, int> players[] = {{"VaskAi", 4}, {"NewQueltAi", 9}, {script, 9}};
+    for (const auto& [player, leastWins] : players) {
+        int wins = 0;
+        for (int seed = 1; seed <= 12; ++seed) {
+            SimulatedGame game = newGame(seed, player, "random");
+            game.Play(true);
+            ASSERT_EQ(textOf(game.Failure()), "") << player << ", seed " << seed;
+            EXPECT_EQ(game.FailedDecisions().size(), 0u) << player << ", seed " << seed;
+            EXPECT_EQ(textOf(game.Verify()), "") << player << ", seed " << seed;
+            wins += game.State().WinnerId() == 0;
+        }
+        EXPECT_GE(wins, leastWins) << player;
+    }
+}
+
 TEST(WholeGames, TheSearchBeatsARandomPlayer) {
     int wins = 0;
     for (int seed = 1; seed <= 60; ++seed) {
         const int searcher = seed % 2;
-        SimulatedGame game = newGame(seed, searcher == 0 ? "search" : "random",
-                                     searcher == 1 ? "search" : "random");
+        SimulatedGame game =
+            newGame(seed, searcher == 0 ? "search" : "random", searcher == 1 ? "search" : "random");
         game.Play();
         wins += game.State().WinnerId() == searcher;
     }
