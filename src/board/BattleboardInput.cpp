@@ -73,8 +73,9 @@ void Battleboard::NextTurn() {
     if (!CanPass()) return;
     const PlayerData me = State().GetPlayerData(GameDetails()->localPlayerId, false);
     const GamePlayer& opponent = State().OtherPlayer(me.Id);
+    const PhaseInfo phase(GameContext(State()), true);
     const bool wastesGold =
-        PhaseInfo(GameContext(State()), true).EndTurn() && me.Gold >= 1 && !opponent.HasGold();
+        phase.EndTurn() && me.Gold >= 1 && phase.CanSpendGold() && !opponent.HasGold();
     if (!wastesGold) return OnForceNextTurn();
     uiController->infoPopup->Show(
         "Warning", "Your opponent spent their gold, do you want to end turn without spending yours?", "No",

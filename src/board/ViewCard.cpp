@@ -224,6 +224,7 @@ void ViewCard::CheckForAirborne(bool visible) {
         visible && card_ && card_->Location == CardLocation::InPlay && card_->Is(PropertyId::Airborne);
     if (flies == instantiatedPrefabs_.contains("Airborne")) return;
     ShowSign("Airborne", flies);
+    if (flies) instantiatedPrefabs_["Airborne"]->SetParent(cardInfoCanvas, Keep::LocalPlace);
 }
 
 void ViewCard::ApplyUIAnims(const CardData& newer) {

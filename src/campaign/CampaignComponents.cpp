@@ -4,8 +4,10 @@
 #include "campaign/cutscenes/CutsceneAnimator.h"
 #include "campaign/cutscenes/CutsceneController.h"
 #include "campaign/map/CampaignPrebattleScreen.h"
+#include "campaign/map/CampaignRewardScreen.h"
 #include "campaign/map/MissionTab.h"
 #include "campaign/missions/CampaignButton.h"
+#include "campaign/missions/CampaignCardTransit.h"
 #include "campaign/missions/CampaignEnds.h"
 #include "campaign/missions/CampaignMission.h"
 #include "campaign/missions/CampaignNarrator.h"
@@ -29,11 +31,11 @@ void RegisterCampaign() {
                            ClassOf<DescriptionPanel>(),
                            ClassOf<CampaignMissionDescription::DescriptionPanelStateMachine>(),
                            ClassOf<CampaignNarrator>(), ClassOf<CutsceneController>()});
-    ComponentFactory::Add({ClassOf<CutsceneAnimator>(), ClassOf<CloudsManager>(),
-                           ClassOf<CloudObjectManager>(), ClassOf<CloudSpawner>(), ClassOf<CloudScript>(),
-                           ClassOf<RoadEffectManager>(), ClassOf<RotationController>(),
-                           ClassOf<ResumeEncounterPopup>(), ClassOf<CampaignPrebattleScreen>(),
-                           ClassOf<MissionTab>()});
+    ComponentFactory::Add(
+        {ClassOf<CutsceneAnimator>(), ClassOf<CloudsManager>(), ClassOf<CloudObjectManager>(),
+         ClassOf<CloudSpawner>(), ClassOf<CloudScript>(), ClassOf<RoadEffectManager>(),
+         ClassOf<RotationController>(), ClassOf<ResumeEncounterPopup>(), ClassOf<CampaignPrebattleScreen>(),
+         ClassOf<MissionTab>(), ClassOf<CampaignRewardScreen>(), ClassOf<CampaignCardTransit>()});
 }
 
 } // namespace quelt

@@ -53,6 +53,16 @@ PhaseInfo::PhaseInfo(const GameContext& context, bool fast)
       Warnings(context.State.Phase().GetWarnings(context.State)),
       NextPhase(context.State.Phase().NextPhase(context.State)) {}
 
+bool PhaseInfo::CanSpendGold() const {
+    const auto costsGold = [](const PowerData& power) {
+        return std::ranges::count(power.Costs, PowerCostEnum::Coin) > 0;
+    };
+    return std::ranges::any_of(ActionCards, [&](const ActionCard& card) {
+        return (card.CanPlay && card.Card.GoldCost > 0) ||
+               (card.CanUsePowers && std::ranges::any_of(card.Powers, costsGold));
+    });
+}
+
 std::string PhaseInfo::GetNextPhaseButtonText(int localPlayerId) const {
     return NextPhase.Endturn && localPlayerId != CurrentPlayerId ? "Start your turn" : "Pass to";
 }

@@ -27,6 +27,8 @@ struct PhaseInfo {
     NextPhaseInfo NextPhase;
 
     int ActingPlayerId() const { return ResolvingTriggers ? ResolvingTriggersPlayerId : InitiativePlayerId; }
+    // Whether anything that can be done now costs gold.
+    bool CanSpendGold() const;
     bool EndTurn() const { return NextPhase.Endturn; }
     // The two texts on the pass button for the player who looks at it.
     std::string GetNextPhaseButtonText(int localPlayerId) const;

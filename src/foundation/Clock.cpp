@@ -67,7 +67,10 @@ std::int64_t Clock::NextStamp() const {
 }
 
 DateTime Clock::Now() const {
-    DateTime utc = UtcNow();
+    return ToLocal(UtcNow());
+}
+
+DateTime Clock::ToLocal(DateTime utc) const {
     return {utc.Ticks + LocalOffsetSeconds(utc) * DateTime::TicksPerSecond};
 }
 

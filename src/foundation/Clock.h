@@ -33,6 +33,8 @@ public:
     // The wall clock, from any thread. It jumps when the machine's clock is set.
     DateTime UtcNow() const;
     DateTime Now() const;
+    // Any moment of UTC in the machine's time zone, as its clocks show it then.
+    DateTime ToLocal(DateTime utc) const;
     // Tells which of two changes came later, and seeds random numbers: no two calls give the same, later ones
     // give more, whatever the wall clock does. From any thread.
     std::int64_t NextStamp() const;

@@ -1,8 +1,8 @@
 #include "online/BoardReports.h"
 
 #include "board/BattleboardUIController.h"
-#include "gamecontrol/saves/SaveGameRepository.h"
 #include "gamecontrol/IOnlineBoard.h"
+#include "gamecontrol/saves/SaveGameRepository.h"
 #include "platform/core/scene/SceneManager.h"
 
 using platform::Required;

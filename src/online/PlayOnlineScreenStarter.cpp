@@ -37,7 +37,7 @@ const zub::MemberTable This::Members{"PlayOnlineScreenStarter", &Component::Memb
 void This::Open(int screensToPop) {
     LoginStarter::WhenSignedIn([screensToPop] {
         popAboveLobby(screensToPop);
-        PlayOnlineNet::ForgetOpenedGame();
+        PlayOnlineNet::ForgetOpened();
         Nav2Manager::Instance()->PushScreen(
             "PlayOnline2", [](Nav2Screen& screen) { screen.Owner().InChildren<This>()->StartScene(); });
     });
@@ -52,6 +52,10 @@ void This::OpenOnlineGame(int gameId, int screensToPop) {
 
 bool This::IsOpen(int gameId) {
     return PlayOnlineNet::IsOpen(gameId);
+}
+
+bool This::IsDraftOpen(int draftId) {
+    return PlayOnlineNet::IsDraftOpen(draftId);
 }
 
 void This::StartScene() {

@@ -23,8 +23,9 @@ public:
     static void OpenSso(int screensToPop) { Open(screensToPop); }
     // One game on its board. The lobby stays, whatever the number of screens.
     static void OpenOnlineGame(int gameId, int screensToPop);
-    // Whether that game is on the board, or about to be.
+    // Whether that game or draft is on its board, or about to be.
     static bool IsOpen(int gameId);
+    static bool IsDraftOpen(int draftId);
 
     // Fills the hub when its scene has started.
     void StartScene();

@@ -30,6 +30,7 @@
 #include "screens/profile/ProfileScreenNet.h"
 #include "screens/profile/ProfileScreenStarter.h"
 #include "screens/profile/ProfileScreenView.h"
+#include "screens/rewards/ChestRewardController.h"
 #include "screens/rewards/ChestsScreen.h"
 #include "screens/rewards/RewardItemsFabric.h"
 #include "screens/rewards/RewardsScreen.h"
@@ -71,7 +72,9 @@ void RegisterScreens() {
         {ClassOf<RewardsScreenStarter>(), ClassOf<RewardsScreenView>(), ClassOf<RewardsScreenV2Starter>(),
          ClassOf<ChestsScreenView>(), ClassOf<RewardsScreenNetController>(), ClassOf<RewardItemsFabric>(),
          ClassOf<RewardSlots>(), ClassOf<RewardTweener>(), ClassOf<BaseRewardAnimation>(),
-         ClassOf<CardRewardAnimation>(), ClassOf<CosmeticRewardView>(), ClassOf<RewardsChestSounds>()});
+         ClassOf<CardRewardAnimation>(), ClassOf<ItemRaritySoundManager>(), ClassOf<ChestRewardController>(),
+         ClassOf<DuplicateRewardArena>(), ClassOf<FoilCardZoomPanel>(), ClassOf<CosmeticRewardView>(),
+         ClassOf<RewardsChestSounds>()});
     ComponentFactory::Add({ClassOf<GoldStoreStart>(), ClassOf<GoldStoreNetController>(),
                            ClassOf<GoldStoreView>(), ClassOf<ItemView>(), ClassOf<StoreCurrencyView>(),
                            ClassOf<GoldStorePurchasePopup>(), ClassOf<GoldStoreTimer>()});

@@ -263,8 +263,11 @@ TEST_F(AccountTest, FailuresAreToldAndNobodyIsStuck) {
             ASSERT_TRUE(Until(isTold)) << scene << ' ' << words;
             EXPECT_THAT(Get<TextMesh>("Message/Box/Text/Words").Text(), testing::HasSubstr(words)) << scene;
             Frames(20, 0.05);
+            const std::size_t asked = Server.Requests("UserProfile2").size();
             PressKey(Key::Escape);
             Wait("LobbyScreen");
+            // The lobby asks for the profile, too, and must not take the next failure.
+            ASSERT_TRUE(Until([&] { return Server.Requests("UserProfile2").size() > asked; }));
         }
     }
     Server.AddFailure({.Address = "UserProfile2",

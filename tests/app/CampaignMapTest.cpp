@@ -85,7 +85,7 @@ TEST_F(CampaignMapTest, TheTabMovesAsideAndBack) {
     EXPECT_EQ(Notes(), "next");
 }
 
-TEST_F(CampaignMapTest, LeadsToTheDeckBuilderAndToTheEnd) {
+TEST_F(CampaignMapTest, LeadsToDecksRewardsAndTheEnd) {
     using QueltServerCore::Deck;
     const Deck deck = Deck::FromIds({"cinder_imp"});
     Map().PushDeckbuilder(
@@ -93,6 +93,11 @@ TEST_F(CampaignMapTest, LeadsToTheDeckBuilderAndToTheEnd) {
         [](const Deck&) {});
     Wait("Deckbuilder2");
     Nav2Manager::Instance()->PushScreen("CampaignMap");
+    Wait("CampaignMap");
+    Map().ShowReward({"reaper", "cinder_imp"});
+    Wait("CampaignRewardScreen");
+    ASSERT_TRUE(Until([this] { return IsShown("Continue"); }));
+    Click("Continue");
     Wait("CampaignMap");
     Map().ShowLoss();
     Wait("CampaignLossScreen");

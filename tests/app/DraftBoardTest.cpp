@@ -1,24 +1,36 @@
 // The board of a draft, used like a player, on a draft whose moves are written down.
 #include "app/Components.h"
+#include "cards/XmlLoaders.h"
+#include "client/LuaTest.h"
+#include "foundation/Text.h"
 #include "online/gloamdraft/board/DraftCardController.h"
 #include "online/gloamdraft/board/DraftCardListView.h"
 #include "online/gloamdraft/board/DraftDeckRow.h"
+#include "online/gloamdraft/board/DraftScreen.h"
 #include "online/gloamdraft/board/DraftStandardInputView.h"
 #include "online/gloamdraft/board/DraftTimer.h"
 #include "online/gloamdraft/board/DraftViewController.h"
+#include "online/gloamdraft/core/DraftAiGame.h"
 #include "online/gloamdraft/core/DraftController.h"
 #include "online/gloamdraft/core/GloamDraftLogic.h"
 #include "platform/core/scene/Object.h"
+#include "platform/core/scene/Template.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/RawImage.h"
 #include "platform/ui/TextMesh.h"
 #include "platform/world/Camera.h"
+#include "ServerFirst.h"
+#include "shell/nav/Nav2Manager.h"
 #include "support/PumpUntil.h"
 #include "support/ScreenFixture.h"
+#include "uikit/cards/PileScroller.h"
+#include "uikit/cards/ZubCardSystem.h"
+#include "uikit/input/FlexEventTrigger.h"
 #include "uikit/input/InputModeBehaviour.h"
 
 #include <deque>
 #include <gmock/gmock.h>
+#include <random>
 
 using namespace platform;
 using namespace quelt;
@@ -62,7 +74,8 @@ public:
 private:
     void Add(const GloamDraftMoveData& move, DraftUiInputMode mode) {
         State = State.Execute(move);
-        Moves.emplace_back(DraftUiReceiveMove{move, State, {}, mode, [this](const Ids& ids) { SubmitMove(ids); }});
+        Moves.emplace_back(
+            DraftUiReceiveMove{move, State, {}, mode, [this](const Ids& ids) { SubmitMove(ids); }});
     }
 };
 
@@ -72,6 +85,9 @@ protected:
         RegisterComponents();
         IsWatched = false;
         Open("DraftBoard2");
+        // By itself it would begin a draft against the computer.
+        Nav2Manager::Instance()->PopAndPushLevel("DraftBoard2", 1, [](Nav2Screen&) {});
+        Frames(2);
         View = platform::Find<DraftViewController>();
     }
     ~DraftBoardTest() override { EXPECT_THAT(Errors, IsEmpty()); }
@@ -82,7 +98,8 @@ protected:
         Controller.emplace(*View, Draft);
         Controller->Start();
         // The pictures are read in real time.
-        ASSERT_TRUE(RepeatUntil([this] { return !View->cards->PlayerCards().empty(); }, [this] { Frame(0.01); }, 20));
+        ASSERT_TRUE(
+            RepeatUntil([this] { return !View->cards->PlayerCards().empty(); }, [this] { Frame(0.01); }, 20));
         Finish();
     }
     void Finish() {
@@ -173,7 +190,8 @@ TEST_F(DraftBoardTest, EachHandGetsOnePickWhateverComesTogether) {
     Frame(0);
     EXPECT_FALSE(IsShown("Take"));
     Finish();
-    EXPECT_THAT(Draft.Sent, ElementsAre(ElementsAre("lash"))) << "a complete choice counts when the time is over";
+    EXPECT_THAT(Draft.Sent, ElementsAre(ElementsAre("lash")))
+        << "a complete choice counts when the time is over";
 
     Draft.Deal(SecondHand);
     Finish();
@@ -192,6 +210,22 @@ TEST_F(DraftBoardTest, EachHandGetsOnePickWhateverComesTogether) {
     Frames(30, 0.1);
     EXPECT_THAT(Draft.Sent, SizeIs(2)) << "nothing was chosen";
     EXPECT_EQ(Task(), "Waiting for the opponent");
+}
+
+TEST_F(DraftBoardTest, TheClockShowsOnlyWhatIsShort) {
+    Start();
+    EXPECT_FALSE(IsShown("Clock"));
+    const std::pair<float, bool> times[] = {{99, true}, {101, false}, {5000, false}, {30, true}};
+    for (const auto& [seconds, isShown] : times) {
+        Draft.SetClock(seconds);
+        Frame(0.01);
+        Click(PlaceOf(0));
+        EXPECT_EQ(IsShown("Clock"), isShown) << seconds;
+        EXPECT_EQ(View->Timer().has_value(), isShown) << seconds;
+    }
+    EXPECT_EQ(Get<TextMesh>("Clock/Time").Text(), "29");
+    View->SetTimer({});
+    EXPECT_FALSE(View->Timer()) << "though it was started before";
 }
 
 TEST_F(DraftBoardTest, CardsCanBeReadWhileTheOpponentThinks) {
@@ -259,6 +293,17 @@ TEST_F(DraftBoardTest, KeysAreEnough) {
     PressKey(Key::Right);
     PressKey(Key::Space);
     EXPECT_THAT(View->SelectedCards(), ElementsAre("lash"));
+    PressKey(Key::Right);
+    PressKey(Key::Right);
+    PressKey(Key::Down);
+    PressKey(Key::Space);
+    EXPECT_THAT(Draft.Sent, ElementsAre(ElementsAre("lash")));
+    Draft.Deal(SecondHand);
+    Finish();
+    PressKey(Key::Space);
+    PressKey(Key::Right);
+    PressKey(Key::Space);
+    EXPECT_THAT(View->SelectedCards(), ElementsAre("angel_of_the_gate", "drinker_of_blood"));
 }
 
 TEST_F(DraftBoardTest, TheQuestionBeforeLeavingOutlastsWhatTheOpponentDoes) {
@@ -322,6 +367,11 @@ TEST_F(DraftBoardTest, AWholeDraftLeavesNothingLyingAbout) {
         Finish();
     }
     EXPECT_THAT(View->cards->DeckIds(), SizeIs(30));
+    Click("Passed");
+    Look("long-list");
+    EXPECT_EQ(View->listView->lines->ChildCount(), 5);
+    Frames(6, 0.05);
+    PressKey(Key::Escape);
     // The deck, what the opponent has taken last, and what was burned last.
     EXPECT_LE(View->cards->Owner().AllInChildren<DraftViewCard>(Search::All).size(), 30u + 4 + 2 + 2);
     View->ShowDraftEndMessage("You have won!\n<size=20> Your opponent timed out", Note("over"));
@@ -329,6 +379,91 @@ TEST_F(DraftBoardTest, AWholeDraftLeavesNothingLyingAbout) {
     Look("end");
     Click("EndGame");
     EXPECT_EQ(Notes(), "over");
+}
+
+// Whoever clicks before he looks gets a deck, too; and nothing that he clicks is lost or counts twice.
+TEST_F(DraftBoardTest, ADraftInHasteEndsWithThirtyCards) {
+    QueltServerCore::OrvelXmlLoader loader;
+    DraftAiGame game(loader);
+    bool isOver = false;
+    DraftController controller(*View, game, [&isOver] { isOver = true; });
+    controller.Start();
+    std::mt19937 chance(7);
+    const auto oneOf = [&chance](int count) {
+        return static_cast<int>(chance() % static_cast<unsigned>(count));
+    };
+    View->AskBeforeLeaving("Leave?", "Leave", "Stay", [] {});
+    const auto act = [&] {
+        Frame(oneOf(10) / 50.);
+        const int what = oneOf(20);
+        if (what < 12) return Click(Vector2{60.f + oneOf(1160), 410});
+        if (what < 16) return Click(Vector2{1150, 45});
+        if (what == 16) return Click(Vector2{130, 40.f + 52 * oneOf(3)});
+        if (what == 17) return Click(Vector2{280.f + oneOf(700), 90});
+        if (what == 18) return PressKey(Key::Escape);
+        PointAt({static_cast<float>(oneOf(1280)), static_cast<float>(oneOf(720))});
+        PressDown(PointerButton::Right);
+        LetGo(PointerButton::Right);
+    };
+    ASSERT_TRUE(RepeatUntil([this] { return !View->cards->PlayerCards().empty(); }, [this] { Frame(0.01); }));
+    for (int i = 0; i < 20000 && !isOver; ++i) act();
+    EXPECT_TRUE(isOver);
+    EXPECT_THAT(game.FinalState().Player1.Deck, SizeIs(30));
+}
+
+TEST_F(DraftBoardTest, ScriptsCanPick) {
+    using zub::luatest::LuaTest;
+    Ids given;
+    const auto note = [&given](const std::string&, const std::vector<zub::luatest::LuaTag>& tags) {
+        given.clear();
+        for (const auto& tag : tags) given.push_back(tag.Tag);
+    };
+    LuaTest::WaitForTrigger("YourTurnDraftStateChange", note);
+    Start();
+    EXPECT_EQ(given, FirstHand);
+    LuaTest::WaitForTrigger("YourTurnDraftStateChange", note);
+    View->cards->PlayerCards()[0]->Owner().Need<FlexEventTrigger>().InvokeLeftClick();
+    EXPECT_THAT(given, SizeIs(6));
+    EXPECT_EQ(given.back(), "Take");
+}
+
+class ConcededDraftTest : ServerFirst, public DraftBoardTest {};
+
+TEST_F(ConcededDraftTest, TheServerIsTold) {
+    Start();
+    View->Concede(12);
+    Frames(2, 0.05);
+    EXPECT_EQ(Get<TextMesh>("Sending/Box/Text/Words").Text(), "Sending concede request...");
+    EXPECT_TRUE(RepeatUntil([this] { return !IsShown("Sending"); }, [this] { Frame(0.5); }));
+}
+
+// The cards move on by events of a scene, without a draft.
+TEST_F(DraftBoardTest, ABareTableMovesItsCardsFromZoneToZone) {
+    Start();
+    const Handle<Object> table = Object::Make("Table");
+    for (const char* name : {"Space", "Hand", "Deck", "OppWait", "OppHand", "OppDeck", "Burn"}) {
+        const Handle<Object> zone = Object::Make(name, table);
+        zone->Add<PileScroller>()->startLoc = Object::Make("At", zone);
+    }
+    const Handle<DraftScreen> bare = table->Add<DraftScreen>();
+    bare->cardSystem = table->Add<ZubCardSystem>();
+    bare->cardPrefab = Template::Load("draft/Card");
+    Frame();
+    const auto counts = [&] {
+        Frames(40, 0.05);
+        Ids all;
+        for (const char* name : {"Hand", "Deck", "OppWait", "OppHand", "OppDeck", "Burn"})
+            all.push_back(std::to_string(bare->cardSystem->GetScroller(name)->Count()));
+        return zub::Join(all, " ");
+    };
+    bare->Draw();
+    EXPECT_EQ(counts(), "5 0 0 0 0 0");
+    bare->PickCard(bare->cardSystem->GetScroller("Hand")->elements()[2]);
+    EXPECT_EQ(counts(), "0 1 4 0 0 0");
+    bare->OppDraw();
+    EXPECT_EQ(counts(), "0 1 0 4 0 0");
+    bare->OppPick();
+    EXPECT_EQ(counts(), "0 1 0 0 2 2");
 }
 
 } // namespace

@@ -4,6 +4,8 @@
 #include "foundation/Settings.h"
 #include "GameFixture.h"
 #include "online/queue/RtQueueMan.h"
+#include "online/quests/QuestsScreen.h"
+#include "online/tournaments/TournamentTableStarter.h"
 #include "platform/core/WebRequest.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/FocusScope.h"
@@ -60,8 +62,10 @@ protected:
                 return;
             }
             Note("home from " + Top());
+            // There Escape stays.
+            if (i % 4 && Top() == "DraftBoard2" && ClickAnyOf({"Question/Box/Buttons/Button1"})) continue;
             if (i % 4 < 2 || !ClickAnyOf({"Message/Box/Buttons/Button2", "Question/Box/Buttons/Button2",
-                                          "ToLobby", "Exit", "MenuButton", "Back"}))
+                                          "ToLobby", "Exit", "MenuButton", "Back", "Continue"}))
                 PressKey(Key::Escape);
         }
         ADD_FAILURE() << "stuck at " << Top();
@@ -247,7 +251,12 @@ protected:
         static const std::map<std::string, std::vector<const char*>> aims{
             {"PlayOnline2",
              {"Leaderboards", "Store", "QuickMatch", "NewGame", "Challenge", "Refresh", "Ann", "In Queue",
-              "Accept"}},
+              "Accept", "Tournaments", "Tournaments", "Quests"}},
+            {"TournamentSelection", {"Next", "Last", "Refresh", "Types"}},
+            {"TournamentTable",
+             {"Register", "Rounds", "Standings", "Refresh", "Info", "Play", "Deck",
+              "Message/Box/Buttons/Button1"}},
+            {"QuestsScreen", {"Take", "Decks"}},
             {"StartWsGame", {"Random30/Now", "Random30/Slowly", "Constructed/Now", "Constructed/Slowly"}},
             {"ChallengeScreen", {"Random30", "Constructed", "AddFriend", "Friends", "Name"}},
             {"LobbyScreen",
@@ -266,7 +275,8 @@ protected:
             {"EULAScreen", {"Agree", "Continue"}},
             {"ListDecksMVC", {"NewDeck", "Deck #1", "Deck #3", "Content"}},
             {"Deckbuilder2", {"Save", "Exit", "Export", "Import", "Reset", "Rename", "Add", "Next"}},
-            {"VSAITest", {"MyDeck", "AiDeck", "Constructed/Play", "Random"}},
+            {"VSAITest", {"MyDeck", "AiDeck", "Constructed/Play", "Random", "GloamDraft"}},
+            {"DraftBoard2", {"Key1", "Key4", "Take", "Take", "Take", "Drafted", "Burned", "Shut"}},
             {"PlayScreen", {"MenuButton", "ReportBug", "Issue", "Send", "Exit", "ToLobby", "Pass"}},
             {"TutorialBoard", {"MenuButton", "Exit"}},
         };
@@ -311,6 +321,24 @@ protected:
     std::string deck_, saved_;
     bool isSaving_ = false;
 };
+
+// Chance alone seldom gets there.
+TEST_F(HurryTest, NothingIsStuckAtTournamentsAndQuests) {
+    const int first = numberFrom("QUELT_HASTE_SEED", 1), rounds = numberFrom("QUELT_HASTE", 2);
+    for (int seed = first; seed < first + rounds && !HasFailure(); ++seed) {
+        SCOPED_TRACE(seed);
+        LoginInfo::Instance()->RecordLogin("Bob", Server.TokenOf("Bob"), "2");
+        if (seed % 3 == 0) {
+            QuestsScreen::Open();
+        } else {
+            TournamentTableStarter::Open(Server.Url() + "/Tournaments/Tables/", 1 + seed % 12, true);
+        }
+        Rest(30);
+        Play(unsigned(seed), 60);
+        GoHome();
+        if (HasFailure()) std::cout << "round " << seed << ": " << Story() << "\n";
+    }
+}
 
 TEST_F(HurryTest, NothingIsStuckOrLost) {
     const int first = numberFrom("QUELT_HASTE_SEED", 1), rounds = numberFrom("QUELT_HASTE", 2);

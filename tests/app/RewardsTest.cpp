@@ -1,12 +1,16 @@
 // Chests and what flies out of them, against the small game server for tests.
+#include "cards/ItemRepository.h"
 #include "client/LoginInfo.h"
 #include "foundation/Settings.h"
 #include "GameFixture.h"
 #include "platform/ui/TextMesh.h"
+#include "screens/rewards/ChestRewardController.h"
 #include "screens/rewards/ChestsScreen.h"
 #include "ServerFirst.h"
+#include "shell/nav/Nav2Screen.h"
 
 #include <fmt/core.h>
+#include <nlohmann/json.hpp>
 
 using namespace platform;
 using namespace quelt;
@@ -77,4 +81,34 @@ TEST_F(RewardsTest, AFailureNeitherLosesAChestNorLocksThePlayer) {
     ASSERT_TRUE(Comes("Nothing"));
     Click("Refresh");
     ASSERT_TRUE(Comes("OpenChest"));
+}
+
+TEST_F(RewardsTest, OneChestLeadsToTheNextOfItsKind) {
+    using QueltServerCore::ItemRepository;
+    const auto answer = [&](const char* reply) {
+        Server.AddFailure({.Address = "RedeemNext",
+                           .What = Failure::Refused,
+                           .Times = 1,
+                           .Status = 200,
+                           .Sentence = reply});
+    };
+    answer(
+        R"({"result": "ok", "chestsToRedeemLeft": 0, "nextDropItem": [{"inventoryItemId": "foils/gorm", "quantity": 1}]})");
+    ChestRewardController::ShowReward(*platform::Find<Nav2Screen>(), nlohmann::ordered_json::parse(R"(
+        {"ChestId": "c7", "ChestsOfTypeLeft": 3, "DropItems": [{"InventoryItemId": "foils/fire_spirit", "Quantity": 2},
+                                                               {"InventoryItemId": "GOLDX1", "Quantity": 30}]})"),
+                                      0);
+    Wait("RewardScreen");
+    ASSERT_TRUE(Comes("NextChest"));
+    Frames(30, 0.1);
+    KeepPicture("one-chest");
+    EXPECT_THAT(Server.Requests("RedeemNext").at(0).Body, testing::HasSubstr("hasToOpenNext=True"));
+    EXPECT_EQ(ItemRepository::GetItems(ItemRepository::FoilCategory).at("fire_spirit"), 2);
+
+    answer(R"({"result": "err", "message": "Not today."})");
+    Click("NextChest");
+    ASSERT_TRUE(Until([&] { return IsShown("Message"); }));
+    EXPECT_THAT(Server.Requests("RedeemNext").at(1).Body,
+                testing::HasSubstr("chestid=c7&hasToOpenNext=False"));
+    EXPECT_FALSE(IsShown("NextChest"));
 }

@@ -96,7 +96,22 @@ TEST_F(CloseUpTest, ACardAtCloseRangeTellsWhatItsKeywordsMean) {
         for (const auto& text : line->AllInChildren<TextMesh>()) lines += text->Text().substr(0, 16) + "|";
         lines += "\n";
     }
-    EXPECT_EQ(lines, "Blitz|Blitz champions |\nDinosaur|\nWild|\n");
+    EXPECT_EQ(lines, "Blitz|Blitz champions |\n");
+}
+
+TEST_F(CloseUpTest, ACardAtCloseRangeFollowsTheGame) {
+    const auto pass = [this] {
+        Board->ExecuteMove(std::make_shared<PassMove>(PassEnum::Turn));
+        UntilAsked();
+    };
+    pass();
+    ASSERT_NE(Board->State().CurrentPlayerId(), 0);
+    ClickCard("hunting_raptors");
+    EXPECT_FALSE(IsShown("Use1"));
+    pass();
+    ASSERT_EQ(Board->State().CurrentPlayerId(), 0);
+    EXPECT_TRUE(IsShown("Use1")) << "now it can attack";
+    Picture("closeup_later");
 }
 
 TEST_F(CloseUpTest, ADragGoesThroughTheClosingPanel) {

@@ -1,10 +1,13 @@
 #include "PlayingFixture.h"
 
 #include "board/input/damage/DamageAssignmentManagers.h"
+#include "board/presentation/TipsGenerator.h"
 #include "board/ui/SettingsPopup.h"
 #include "board/ViewPlayer.h"
+#include "client/QueltPlayerPrefs.h"
 #include "engine/IGameController.h"
 #include "foundation/Errors.h"
+#include "foundation/Text.h"
 #include "platform/ui/Selectable.h"
 #include "platform/ui/TextMesh.h"
 
@@ -234,6 +237,61 @@ TEST_F(DecisionTest, TheEndFromOutsideClosesWhateverIsOpen) {
     EXPECT_FALSE(Board->Answers.IsOpen());
     EXPECT_FALSE(Board->uiController->settingsPopup->Owner().IsActive());
     EXPECT_FALSE(Find("Words/Card").IsActive());
+}
+
+TEST_F(DecisionTest, ADoubleClickChoosesATarget) {
+    SitWith({"forced_exile"});
+    Play("forced_exile");
+    const Vector2 target = PixelOf(Of("gorm"));
+    Click(target);
+    Click(target);
+    Press(Key::Return);
+    EXPECT_EQ(Notes(), "PlayCardMove");
+}
+
+TEST_F(DecisionTest, ChampionsStayWhereTheyAreWhileOthersStepIn) {
+    SitWith({});
+    const Vector2 muse = PixelOf(Of("muse")), raptors = PixelOf(Of("hunting_raptors"));
+    ClickCard("muse"); // its powers open
+    Press(Key::Escape);
+    Drag(muse, {640, 450});
+    Rest();
+    EXPECT_EQ(Of("muse")->Parent()->Name(), "Player.Combat");
+    EXPECT_EQ(PixelOf(Of("hunting_raptors")), raptors);
+    Press(Key::Escape);
+    EXPECT_EQ(PixelOf(Of("muse")), muse);
+}
+
+// The other side attacks with all it has.
+class DefenceTest : public DecisionTest {
+protected:
+    GameMovePtr Answer(const GameContext& game) override {
+        std::vector<int> attackers;
+        for (const ActionCard& card : PhaseInfo(game, false).ActionCards)
+            if (card.CanAttack) attackers.push_back(card.Id);
+        if (attackers.empty() || game.State.ResolvingTriggers()) return DecisionTest::Answer(game);
+        return std::make_shared<DeclareAttackersMove>(attackers, false);
+    }
+};
+
+TEST_F(DefenceTest, AdviceCountsEveryChosenBlocker) {
+    QueltPlayerPrefs::Tips.SetValue(true);
+    Sit({.InPlay = {"hunting_raptors", "gorm", "gorm"}, .TheirInPlay = {"forest_troll"}});
+    for (int i = 0; i < 8 && Board->State().Phase().Name() != GamePhaseEnum::Block; ++i) {
+        Board->ExecuteMove(std::make_shared<PassMove>());
+        UntilAsked();
+    }
+    ASSERT_EQ(Board->State().Phase().Name(), GamePhaseEnum::Block);
+    const auto advice = [this] { return Get<TextMesh>("Hints/Sheet/Words").Text(); };
+    std::vector<int> blockers;
+    for (const int which : {0, 1}) {
+        const Card gorm = Of("gorm", which);
+        blockers.push_back(gorm->Need<ViewCard>().Card()->Id);
+        ClickCard("gorm", which);
+        if (which == 0) ClickOn("Use1");
+        Picture("block_advice" + std::to_string(which));
+        EXPECT_EQ(advice(), zub::Join(TipsGenerator::Block(Board->State(), blockers), "\n"));
+    }
 }
 
 // The other side blocks with all it has.

@@ -45,6 +45,14 @@ TEST_F(PhaseTips, SayInTheMainPhaseWhatTheGoldIsFor) {
 TEST_F(PhaseTips, SayAtTheEndOfATurnWhoShouldSpend) {
     const char* const play = "Play any ambush champions or events.";
     const char* const spend = "You should spend your gold now before starting your turn.";
+    Game.State().SetInitiativePlayer(1);
+    EXPECT_THAT(In(Opp_EndPhase), IsEmpty()) << "there is nothing to play";
+    CardDefinition ambusher = Game.Champion(1, 1, {Ambush});
+    Game.Add(ambusher, 1, CardLocation::Hand);
+    Game.State().EditPlayer(1).Gold = 1;
+    EXPECT_THAT(In(Opp_EndPhase), ElementsAre(play)) << "it costs nothing";
+    ambusher.GoldCost = 1;
+    Game.Add(ambusher, 1, CardLocation::Hand);
     struct {
         int Current, Next;
         const char* Tip;

@@ -86,6 +86,7 @@ protected:
             };
             details.CardDB = Library()->Database;
             details.AllowDeckView = true;
+            details.AllowHints = true;
             Board->StartBoard2(std::move(details));
         });
         UntilAsked();

@@ -92,6 +92,10 @@ TEST_F(DeckBuilderTest, DividesTheCardsBetweenPoolAndDeck) {
     EXPECT_EQ(view_.Name, "Mine");
     EXPECT_TRUE(view_.IsValid);
     EXPECT_THROW(DeckbuilderUtils(table_).CreateDeckBuilderCards({{"ghost", regular, 1}}, {}), zub::Error);
+    std::vector<DeckItem> pool{{"ghost", regular, 1}, {"angel", regular, 3}};
+    EXPECT_TRUE(DeckbuilderUtils(table_).DropUnknownCards(pool));
+    EXPECT_FALSE(DeckbuilderUtils(table_).DropUnknownCards(pool));
+    EXPECT_EQ(pool.size(), 1u);
 }
 
 TEST_F(DeckBuilderTest, NarrowsThePool) {
@@ -164,11 +168,11 @@ TEST_F(DeckBuilderTest, SavesEveryChangeOfACampaignDeck) {
 TEST_F(DeckBuilderTest, OnlyShowsADeckThatIsReadOnly) {
     Start(DeckBuilderMode::ReadOnly, Deck({{"imp", regular, 2}, {"wolf", regular, 1}}));
     EXPECT_TRUE(view_.Pool.empty());
-    EXPECT_FALSE(view_.OnReset || view_.OnSave || view_.OnSearch || InDeck("imp").Info.DropAction);
-    view_.OnImport(view_.OnExport());
+    EXPECT_FALSE(view_.OnReset || view_.OnSave || view_.OnSearch || view_.OnImport ||
+                 InDeck("imp").Info.DropAction);
+    builder_.HandleConsoleCommand("load " + view_.OnExport());
     builder_.ResetDeck();
     EXPECT_EQ(DeckText(), "2imp 1wolf");
-    EXPECT_THROW(view_.OnImport("no deck"), zub::Error);
     InDeck("imp").OnZoom();
     EXPECT_EQ(view_.Zoomed.Info.DeckQuantity, 2);
     EXPECT_FALSE(view_.Zoomed.OnAdd || view_.Zoomed.OnRemove || view_.Zoomed.OnPrev);

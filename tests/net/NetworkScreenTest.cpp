@@ -166,7 +166,8 @@ TEST_F(NetworkScreen, AFailedChangeIsToldAndLeadsBackToWhoAsked) {
 }
 
 TEST_F(NetworkScreen, TheGameServerKnowsAllItsCalls) {
-    const StandIn server;
+    StandIn server;
+    const int draft = server.StartDraft("Ann", "Bob");
     QueltClientConfig::SetGameServerUrl(server.Url());
     const auto session = platform::Object::Make("Session")->Add<LoginInfo>();
     session->Owner().SurviveLoads();
@@ -180,7 +181,7 @@ TEST_F(NetworkScreen, TheGameServerKnowsAllItsCalls) {
     const std::function<void(const Nav2Screen&)> changes[] = {
         [](const Nav2Screen& from) { DoNetworkScreen::SetAvatar(from, "Owl"); },
         [](const Nav2Screen& from) { DoNetworkScreen::SetPlaymat(from, "good1"); },
-        [](const Nav2Screen& from) { DoNetworkScreen::ConcedeDraft(from, 3); },
+        [draft](const Nav2Screen& from) { DoNetworkScreen::ConcedeDraft(from, draft); },
         [&](const Nav2Screen& from) {
             DoNetworkScreen::SaveDeck(from, 5, "Hollow Pack", OnlineGameType::Constructed, deck);
         },

@@ -58,6 +58,8 @@ struct Net : IPlayOnlineNet {
     }
     void StartGame(int gameId) override { Asked.push_back("game " + std::to_string(gameId)); }
     void ResumeGame(int gameId) override { Asked.push_back("resume " + std::to_string(gameId)); }
+    void StartDraft(int draftId) override { Asked.push_back("draft " + std::to_string(draftId)); }
+    void ResumeDraft(int draftId) override { Asked.push_back("resume draft " + std::to_string(draftId)); }
     void LeaveQueue(int, std::function<void(const std::string&)>, std::function<void()>) override {}
     void AcceptChallenge(int id, OnlineGameType type, std::optional<int> deck) override {
         Asked.push_back("accept " + std::to_string(id) + " " + zub::ToText(type) + (deck ? " deck" : ""));
@@ -120,18 +122,22 @@ TEST_F(HubTest, ShowsWhatEachItemWants) {
     EXPECT_THAT(Server->Asked, IsEmpty()) << "no real-time game runs";
 
     View.Screen.GameItems[0].OnClick();
+    View.Screen.GameItems[2].OnClick();
     View.Screen.GameItems[5].OnClick();
     EXPECT_EQ(View.Message, "Finn");
     View.Accept();
-    EXPECT_THAT(Server->Asked, ElementsAre("game 1", "accept 7 Random30"));
+    EXPECT_THAT(Server->Asked, ElementsAre("game 1", "draft 4", "accept 7 Random30"));
 }
 
-TEST_F(HubTest, OpensARunningRealTimeGameByItself) {
+TEST_F(HubTest, OpensWhatRunsInRealTimeByItself) {
     Rows(R"({"type":"game","gameid":1,"timing":"RealTime","gametype":"thistle","gamestatus":"Win"},
+            {"type":"draft","draftid":5,"timing":"Async"},
+            {"type":"draft","draftid":6,"timing":"RealTime","gameid":1},
+            {"type":"draft","draftid":7,"timing":"RealTime","gameid":null},
             {"type":"game","gameid":2,"timing":"RealTime","gametype":"thistle","gamestatus":"InProgress"})");
-    EXPECT_THAT(Server->Asked, ElementsAre("resume 2"));
+    EXPECT_THAT(Server->Asked, ElementsAre("resume 2", "resume draft 7"));
     Filter->ReceiveNotification({});
-    EXPECT_EQ(Server->Asked.size(), 2u) << "each notification makes it look again";
+    EXPECT_EQ(Server->Asked.size(), 4u) << "each notification makes it look again";
 }
 
 TEST_F(HubTest, LooksAgainAfterAFailure) {

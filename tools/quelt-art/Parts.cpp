@@ -259,40 +259,82 @@ Asset tilePicture(const Studio& studio, const std::string& name, const nlohmann:
                         });
 }
 
-// A deck in the lists of decks: a pile of cards, the top one with the deck's picture. Around it is room for
-// its shadow.
-void paintPile(cairo_t* cr, const ArtStyle& style, const PictureSubject& subject) {
-    constexpr double margin = 8, width = 288, height = 272, top = 11, plate = 70;
+// Around pictures with a shadow there is room for it.
+constexpr double shadowMargin = 8;
+
+void paintEdge(cairo_t* cr, Ink ink, double thickness, double alpha = 1) {
+    SetInk(cr, ink, alpha);
+    cairo_set_line_width(cr, thickness);
+    cairo_stroke(cr);
+}
+
+void paintShadow(cairo_t* cr, const Area& of) {
+    const double margin = shadowMargin;
+    PaintSoft(cr, {of.X - margin, of.Y - margin, of.Width + 2 * margin, of.Height + 2 * margin}, 3, BlackInk,
+              0.5, [&](cairo_t* target) {
+                  Hollow(target, {of.X, of.Y + 4, of.Width, of.Height}, 9);
+                  cairo_fill(target);
+              });
+}
+
+// A figure's picture over a plate of this height for its name, in a frame.
+void paintPlated(cairo_t* cr, const ArtStyle& style, const PictureSubject& subject, const Area& place,
+                 double plate, Ink edge, double shade = 0) {
     const AlignmentStyle& look = style.Alignment(subject.Alignment);
-    cairo_translate(cr, margin, margin);
-    const auto edge = [&](Ink ink, double thickness, double alpha = 1) {
-        SetInk(cr, ink, alpha);
-        cairo_set_line_width(cr, thickness);
-        cairo_stroke(cr);
-    };
-    PaintSoft(cr, {-margin, 0, width + 2 * margin, height + margin}, 3, BlackInk, 0.5, [&](cairo_t* target) {
-        Hollow(target, {0, top + 4, width, height - top}, 9);
-        cairo_fill(target);
-    });
+    {
+        const Saved clipped(cr);
+        Hollow(cr, place, 9);
+        cairo_clip(cr);
+        {
+            const Saved moved(cr);
+            cairo_translate(cr, place.X, place.Y);
+            PaintPicture(cr, style, subject, place.Width, place.Height - plate + 8, {0.08, 0.93, 0.7});
+        }
+        PaintNamePlate(cr, look, {place.X, place.Y + place.Height - plate, place.Width, plate}, look.Light);
+        SetInk(cr, BlackInk, shade);
+        cairo_paint(cr);
+    }
+    Hollow(cr, {place.X + 1, place.Y + 1, place.Width - 2, place.Height - 2}, 9);
+    paintEdge(cr, edge, 2);
+}
+
+// A deck in the lists of decks: a pile of cards, the top one with the deck's picture.
+void paintPile(cairo_t* cr, const ArtStyle& style, const PictureSubject& subject) {
+    constexpr double width = 288, height = 272, top = 11;
+    const AlignmentStyle& look = style.Alignment(subject.Alignment);
+    cairo_translate(cr, shadowMargin, shadowMargin);
+    paintShadow(cr, {0, top, width, height - top});
     for (const double below : {10.0, 5.0}) {
         Hollow(cr, {below, top - below, width - 2 * below, 60}, 9);
         SetInk(cr, look.Deep);
         cairo_fill_preserve(cr);
-        edge(look.Base, 1.4, 0.8);
+        paintEdge(cr, look.Base, 1.4, 0.8);
     }
-    {
-        const Saved clipped(cr);
-        Hollow(cr, {0, top, width, height - top}, 9);
-        cairo_clip(cr);
-        {
-            const Saved moved(cr);
-            cairo_translate(cr, 0, top);
-            PaintPicture(cr, style, subject, width, height - top - plate + 8, {0.08, 0.93, 0.7});
-        }
-        PaintNamePlate(cr, look, {0, height - plate, width, plate}, look.Light);
-    }
-    Hollow(cr, {1, top + 1, width - 2, height - top - 2}, 9);
-    edge(look.Base, 2);
+    paintPlated(cr, style, subject, {0, top, width, height - top}, 70, look.Base);
+}
+
+// How the tile of a tournament tells at a glance whether it runs, is to come or has ended.
+struct TournamentLook {
+    const char* Name;
+    const char* Alignment;
+    bool IsBright;
+    double Shade;
+};
+constexpr TournamentLook tournamentLooks[] = {
+    {"running", "good", true, 0}, {"coming", "sage", false, 0}, {"ended", "neutral", false, 0.26}};
+
+Asset tournamentTile(const Studio& studio, std::size_t number, const std::string& figure,
+                     const TournamentLook& look) {
+    constexpr double width = 288, height = 270;
+    return PictureAsset(fmt::format("tournament_{}_{}.png", look.Name, number), studio.StyleStamp + figure,
+                        width + 2 * shadowMargin, height + 2 * shadowMargin, 1.5,
+                        [&look, figure, style = studio.Style](cairo_t* cr) {
+                            const AlignmentStyle& colours = style->Alignment(look.Alignment);
+                            cairo_translate(cr, shadowMargin, shadowMargin);
+                            paintShadow(cr, {0, 0, width, height});
+                            paintPlated(cr, *style, {figure, look.Alignment, figure}, {0, 0, width, height},
+                                        84, look.IsBright ? colours.Light : colours.Base, look.Shade);
+                        });
 }
 
 } // namespace
@@ -327,6 +369,12 @@ std::vector<BundlePlan> PartBundles(const Studio& studio, std::string_view text)
             const PictureSubject subject{name, tile.at(0), tile.at(1)};
             tiles.Assets.push_back(PictureAsset(name + ".png", studio.StyleStamp + tile.dump(), 304, 288, 1.5,
                                                 [=](cairo_t* cr) { paintPile(cr, *style, subject); }));
+        }
+        std::size_t number = 0;
+        for (const std::string figure : parts.at("tournaments")) {
+            for (const TournamentLook& look : tournamentLooks)
+                tiles.Assets.push_back(tournamentTile(studio, number, figure, look));
+            ++number;
         }
     } catch (const nlohmann::json::exception& error) {
         throw zub::FormatError(std::string("The list of small pictures cannot be read: ") + error.what());

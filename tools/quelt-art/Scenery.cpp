@@ -1,6 +1,5 @@
 #include "Pictures.h"
 
-#include "platform/art/CardPicture.h"
 #include "platform/art/Ornaments.h"
 
 #include <cairo.h>
@@ -40,11 +39,65 @@ void paintJewel(cairo_t* cr, const ArtStyle& style) {
     PaintIcon(cr, style.IconNamed("cut-diamond"), 20, 20, FigureSize - 40, {0xA45AF0});
 }
 
+// A card's back in all colours: it stands for any foil.
+void paintFoil(cairo_t* cr, const ArtStyle& style) {
+    PaintCardBack(cr, style);
+    SetLinear(
+        cr, 0, 0, FaceWidth, FaceHeight,
+        {{0, {0x4FE0B8}, 0.75}, {0.35, {0x3FA0D8}, 0.6}, {0.65, {0xA45AF0}, 0.7}, {1, {0xF2A0C0}, 0.75}});
+    cairo_set_operator(cr, CAIRO_OPERATOR_HARD_LIGHT);
+    Rounded(cr, {0, 0, FaceWidth, FaceHeight}, 20);
+    cairo_fill(cr);
+}
+
+// What can be won in the arena.
+void paintCoins(cairo_t* cr, const ArtStyle&) {
+    for (const auto& [x, y] : {std::pair{148.0, 206.0}, {364.0, 206.0}, {256.0, 330.0}})
+        PaintCoin(cr, x, y, 128, true);
+}
+
+void paintFoils(cairo_t* cr, const ArtStyle& style) {
+    const double scale = 400.0 / FaceHeight;
+    for (const auto& [angle, paint] : {std::pair{-0.16, &PaintCardBack}, {0.08, &paintFoil}}) {
+        cairo_save(cr);
+        cairo_translate(cr, FigureSize / 2, FigureSize / 2);
+        cairo_rotate(cr, angle);
+        cairo_scale(cr, scale, scale);
+        cairo_translate(cr, -FaceWidth / 2, -FaceHeight / 2);
+        paint(cr, style);
+        cairo_restore(cr);
+    }
+}
+
+// One step of a quest: a lamp that is lit once the step is done.
+void paintStep(cairo_t* cr, bool isDone) {
+    constexpr double middle = 32, radius = 20;
+    if (isDone) {
+        SetRadial(cr, middle, middle, 31, {{0.6, {0xFFD98A}, 0.75}, {1, {0xFFD98A}, 0}});
+        cairo_paint(cr);
+        SetRadial(cr, middle - 3, middle - 4, 26, {{0, {0xFFFDF2}}, {0.5, {0xFFF0C8}}, {1, {0xF2B468}}});
+    } else {
+        SetInk(cr, {0x0A1030});
+    }
+    Circle(cr, middle, middle, radius);
+    cairo_fill_preserve(cr);
+    SetInk(cr, isDone ? Ink{0x7A3A1E} : Ink{0x5468A8});
+    cairo_set_line_width(cr, 1.8);
+    cairo_stroke(cr);
+    if (isDone) return;
+    Circle(cr, middle, middle, radius - 5);
+    SetInk(cr, {0x5468A8}, 0.45);
+    cairo_set_line_width(cr, 1.4);
+    cairo_stroke(cr);
+}
+
 BundlePlan rewards(const Studio& studio) {
     const std::pair<const char*, void (*)(cairo_t*, const ArtStyle&)> pictures[] = {
         {"chest", [](cairo_t* cr, const ArtStyle& style) { paintChest(cr, style, "locked-chest"); }},
         {"chest_open", [](cairo_t* cr, const ArtStyle& style) { paintChest(cr, style, "open-chest"); }},
         {"coin", [](cairo_t* cr, const ArtStyle&) { PaintCoin(cr, 256, 250, 230, true); }},
+        {"coins", paintCoins},
+        {"foils", paintFoils},
         {"gem", paintJewel},
         {"ticket", paintTicket},
     };
@@ -53,6 +106,11 @@ BundlePlan rewards(const Studio& studio) {
         plan.Assets.push_back(
             PictureAsset(std::string(name) + ".png", studio.StyleStamp + name, FigureSize, FigureSize, 1,
                          [paint, style = studio.Style](cairo_t* cr) { paint(cr, *style); }));
+    plan.Assets.push_back(PictureAsset("foil.png", studio.StyleStamp, FaceWidth, FaceHeight, 0.5,
+                                       [style = studio.Style](cairo_t* cr) { paintFoil(cr, *style); }));
+    for (const auto& [name, isDone] : {std::pair{"step_done.png", true}, {"step_open.png", false}})
+        plan.Assets.push_back(PictureAsset(name, studio.StyleStamp, 64, 64, 2,
+                                           [isDone](cairo_t* cr) { paintStep(cr, isDone); }));
     return plan;
 }
 

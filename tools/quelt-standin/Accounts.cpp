@@ -72,7 +72,7 @@ Accounts::Accounts() {
 void Accounts::AddCrowd() {
     constexpr const char* names[] = {
         "Corvane",     "Hobb",      "Old Ferrant", "Pell & Sons", "Sedge", "Tamsin Low", "Ysolde",
-        "Bramblewick", "Quiet One", "Maud",       "Nib",         "Oswin", "Petrel",     "Rook",
+        "Bramblewick", "Quiet One", "Maud",        "Nib",         "Oswin", "Petrel",     "Rook",
         "Sable",       "Thessaly",  "Umber",       "Vetch",       "Wren",  "Yarrow",     "Zeb",
         "Aldous",      "Briar",     "Cob",         "Dunstan",     "Eider", "Fennimore",  "Gull",
         "Hester Vane", "Ivo",       "Captain Jib", "Katla"};
@@ -81,6 +81,7 @@ void Accounts::AddCrowd() {
     int place = 0;
     for (const char* name : names) {
         Account& account = Add(name, "");
+        account.IsAbsent = true;
         account.Avatar = avatars[static_cast<std::size_t>(place) % std::size(avatars)];
         account.Constructed = {12 - place / 3, 0, place * 7 % 10};
         account.Draft = {1 + place * 5 % 9, 0, place * 3 % 4};
@@ -103,7 +104,9 @@ Account* Accounts::WithToken(const std::string& token) {
     if (!token.starts_with(tokenStart) || token.size() == tokenStart.size()) return nullptr;
     const std::string name = token.substr(tokenStart.size());
     Account* account = Named(name);
-    return account ? account : &Add(name, "");
+    if (!account) account = &Add(name, "");
+    account->IsAbsent = false;
+    return account;
 }
 
 Account* Accounts::WithId(const std::string& id) {

@@ -23,6 +23,8 @@ struct Account {
     // Empty for one that is known by its token alone, from before a restart: it takes the next one given.
     std::string Password;
     bool IsDeveloper = false;
+    // Nobody has come for it yet: in tournaments and in the arena the server plays for him.
+    bool IsAbsent = false;
     std::string Avatar = "MurderousNecromancer";
     std::string Playmat = "good1";
 

@@ -66,9 +66,21 @@ void Chests::Keep(Account& player, const std::vector<Loot>& things) {
 Json Chests::RecordOf(const std::vector<Loot>& things) {
     Json items = Json::array();
     for (const Loot& thing : things)
-        items.push_back(
-            {{"itemType", static_cast<int>(thing.What)}, {"itemId", thing.Id}, {"qty", thing.Count}});
+        items.push_back({{"itemType", static_cast<int>(thing.What)},
+                         {"itemId", thing.Id},
+                         {"qty", thing.Count},
+                         {"duplicateCard", thing.Duplicate.empty() ? Json() : Json(thing.Duplicate)}});
     return items;
+}
+
+std::string Chests::Fill(const Account& player, std::vector<Loot> things) {
+    const std::string number = std::to_string(++lastNumber_);
+    Of(player).Filled[number] = std::move(things);
+    return number;
+}
+
+Json Chests::FilledRecord(const Account& player, const std::string& number) {
+    return {{"chestId", number}, {"items", RecordOf(Of(player).Filled.at(number))}};
 }
 
 Json Chests::OpenedRecord(const Store& chests) {
@@ -101,6 +113,10 @@ Reply Chests::Open(const Request& request, Account& caller) {
 Reply Chests::Redeem(const Request& request, Account& caller) {
     Store& mine = Of(caller);
     const std::string number = request.QueryValue("chestId");
+    if (const auto filled = mine.Filled.extract(number)) {
+        Keep(caller, filled.mapped());
+        return JsonReply({{"Id", number}});
+    }
     if (mine.Open.empty() || number != std::to_string(mine.Number)) throw Failed("This chest is empty.");
     Keep(caller, find(mine.Open)->Things);
     mine.Open.clear();

@@ -12,6 +12,8 @@ struct Loot {
     Kind What;
     std::string Id;
     int Count;
+    // A foil that the player has often enough, in whose place this comes.
+    std::string Duplicate = {};
 };
 
 // The loot chests of all players.
@@ -20,6 +22,14 @@ public:
     void Register(Calls& calls);
     // Everybody begins with some of each kind.
     void Give(const Account& player, const std::string& kind, int count) { Of(player).Closed[kind] += count; }
+
+    // One that somebody else shows to the player. He redeems it like the others; gives its number.
+    std::string Fill(const Account& player, std::vector<Loot> things);
+    bool IsFull(const Account& player, const std::string& number) {
+        return Of(player).Filled.contains(number);
+    }
+    // {"chestId", "items"}
+    Json FilledRecord(const Account& player, const std::string& number);
 
     static void Keep(Account& player, const std::vector<Loot>& things);
     static Json RecordOf(const std::vector<Loot>& things);
@@ -30,6 +40,7 @@ private:
         // The kind of the chest that is open, and its number.
         std::string Open;
         int Number = 0;
+        std::map<std::string, std::vector<Loot>> Filled;
     };
 
     Store& Of(const Account& player);

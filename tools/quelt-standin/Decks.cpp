@@ -29,26 +29,29 @@ DeckSlot deckOf(const Json& record) {
     return {record.at("slotnumber"), record.at("name"), cardsOf(record.at("cards")), record.at("decktype")};
 }
 
-// Each card comes as three fields in a row.
 DeckSlot deckOfForm(const Request& request) {
-    DeckSlot deck{zub::ParseInt(request.FormValue("deckslotid")), request.FormValue("deckname")};
-    for (const auto& [name, value] : request.Form()) {
-        if (name == "deckQty")
-            deck.Cards.push_back({"", "", zub::ParseInt(value)});
-        else if (name == "deckCards")
-            deck.Cards.at(deck.Cards.size() - 1).Id = value;
-        else if (name == "deckVariants")
-            deck.Cards.at(deck.Cards.size() - 1).Variant = value;
-    }
-    if (deck.Cards.empty() != zub::EqualsIgnoreCase(request.FormValue("isempty"), "true"))
-        throw Failed("The deck has arrived without its cards.");
-    for (const DeckCard& card : deck.Cards)
-        if (card.Id.empty() || card.Variant.empty() || card.Count < 1)
-            throw Failed("The deck has arrived damaged.");
-    return deck;
+    return {zub::ParseInt(request.FormValue("deckslotid")), request.FormValue("deckname"), CardsIn(request)};
 }
 
 } // namespace
+
+std::vector<DeckCard> CardsIn(const Request& form) {
+    std::vector<DeckCard> cards;
+    for (const auto& [name, value] : form.Form()) {
+        if (name == "deckQty")
+            cards.push_back({"", "", zub::ParseInt(value)});
+        else if (name == "deckCards")
+            cards.at(cards.size() - 1).Id = value;
+        else if (name == "deckVariants")
+            cards.at(cards.size() - 1).Variant = value;
+    }
+    if (cards.empty() != zub::EqualsIgnoreCase(form.FormValue("isempty"), "true"))
+        throw Failed("The deck has arrived without its cards.");
+    for (const DeckCard& card : cards)
+        if (card.Id.empty() || card.Variant.empty() || card.Count < 1)
+            throw Failed("The deck has arrived damaged.");
+    return cards;
+}
 
 Decks::Decks(std::filesystem::path file) : file_(std::move(file)) {
     for (int number : {0, 1})

@@ -15,6 +15,9 @@ struct DeckSlot {
     std::string Type = "Constructed";
 };
 
+// The cards in a form, where each comes as three fields in a row.
+std::vector<DeckCard> CardsIn(const Request& form);
+
 // The players' decks.
 class Decks {
 public:

@@ -1,7 +1,10 @@
 #include "Drafts.h"
 
+#include "cards/XmlLoaders.h"
 #include "foundation/Text.h"
 #include "foundation/ZubRandom.h"
+#include "online/gloamdraft/core/DraftAiGame.h"
+#include "online/gloamdraft/core/DraftPool.h"
 #include "ReadyDecks.h"
 
 #include <algorithm>
@@ -37,17 +40,26 @@ std::string numbered(int match) {
     return Json{{"gameid", std::to_string(match)}}.dump();
 }
 
+const GloamDraftAI& computer() {
+    static const GloamDraftAI player(
+        GloamDraftAIParser::Parse(QueltServerCore::OrvelXmlLoader().LoadFile("OutputDraftCardsAI", "txt")));
+    return player;
+}
+
 } // namespace
 
 double Drafts::Draft::SecondsLeft() const {
     return std::max(0.0, std::chrono::duration<double>(EndsAt - Time::now()).count());
 }
 
-int Drafts::Start(const Account& first, const Account& second, bool isAsync) {
+int Drafts::Start(const Account& first, const Account& second, bool isAsync, std::array<bool, 2> computers) {
     zub::ZubRandom chance(zub::ZubRandom::GenerateRandomSeed());
-    const auto range = [&](int from, int to) { return from + chance.Range(to - from); };
+    const auto range = RangeOf(chance);
     const int id = games_.NewNumber();
-    Draft draft{id, isAsync, {Seat{&first}, Seat{&second}}, GloamDraftLogic::Start(DraftPool(), range)};
+    Draft draft{id,
+                isAsync,
+                {Seat{&first, {}, 0, computers[0]}, Seat{&second, {}, 0, computers[1]}},
+                GloamDraftLogic::Start(DraftPool(*Library().Database, range), range)};
     OpenHands(drafts_.emplace(id, std::move(draft)).first->second);
     return id;
 }
@@ -124,6 +136,9 @@ void Drafts::OpenHands(Draft& draft) {
     const bool isForOne = GloamDraftLogic::IsRecieve5(draft.Seats[0].Moves.back());
     const double time = draft.IsAsync ? secondsByTurns : isForOne ? secondsForOneCard : secondsForTwoCards;
     draft.EndsAt = Time::now() + seconds(time);
+    for (int i : {0, 1})
+        if (draft.Seats[i].IsComputer && !GloamDraftLogic::IsEnded(draft.State))
+            draft.Seats[i].Moves.push_back(DraftAiGame::GenerateAiMove(computer(), draft.State, i + 1));
     // So that both hear at once when somebody is late.
     if (!draft.IsAsync) net_.After(time + secondsOfGrace, [this, id = draft.Id] { Find(id); });
 }
@@ -137,7 +152,10 @@ void Drafts::StartGame(Draft& draft) {
         return DeckText(cards);
     };
     draft.Game = games_.Start(*first.Player, *second.Player,
-                              {.Type = "GloamDraft", .IsAsync = draft.IsAsync, .Decks = {deck(1), deck(2)}});
+                              {.Type = "GloamDraft",
+                               .IsAsync = draft.IsAsync,
+                               .Decks = {deck(1), deck(2)},
+                               .Computers = {first.IsComputer, second.IsComputer}});
     draft.Status = DraftStatus::Finished;
 }
 

@@ -13,10 +13,14 @@ public:
     Drafts(Games& games, Channels& channels, Wire& net) : games_(games), channels_(channels), net_(net) {}
     void Register(Calls& calls);
 
-    // Gives its number.
-    int Start(const Account& first, const Account& second, bool isAsync);
+    // Gives its number. The server may pick and play for one of them.
+    int Start(const Account& first, const Account& second, bool isAsync, std::array<bool, 2> computers = {});
     bool Has(int id) const { return drafts_.contains(id); }
     bool IsRunning(int id) { return Find(id).IsRunning(); }
+    // The game that has followed it, or 0.
+    int GameOf(int id) { return Find(id).Game; }
+    // Whoever has won without a game.
+    const Account* WinnerOf(int id) { return Find(id).Winner; }
     // {"status", "winner", "gameid", "missed": [], "decks": [[]]} in JSON, with the numbers that clients
     // know.
     std::string StateOf(int id);
@@ -35,6 +39,7 @@ private:
         const Account* Player;
         std::vector<Move> Moves = {};
         int MissedTurns = 0;
+        bool IsComputer = false;
 
         bool HasPicked() const { return Moves.back().MoveType == quelt::GloamDraftMoveType::send; }
     };

@@ -71,7 +71,7 @@ int Games::Start(const Account& first, const Account& second, GameStart start) {
     game.Start = std::move(start);
     game.Clocks = {game.FullClock(), game.FullClock()};
     const int id = game.Id;
-    games_.emplace(id, std::move(game));
+    PlayForComputers(games_.emplace(id, std::move(game)).first->second);
     return id;
 }
 
@@ -108,10 +108,11 @@ void Games::End(Game& game, int winner, const std::string& reason) {
     using namespace QueltServerCore;
     game.Winner = winner;
     game.EndReason = reason;
-    if (!game.Table) return;
     // The rules count players from 0.
-    if (reason == "concede") game.Table->End(ConcedeMove(2 - winner));
-    if (reason == "timeout") game.Table->End(EndGameMove(winner - 1));
+    if (game.Table && reason == "concede") game.Table->End(ConcedeMove(2 - winner));
+    if (game.Table && reason == "timeout") game.Table->End(EndGameMove(winner - 1));
+    for (const auto& listener : listeners_)
+        listener({game.Id, game.Players[winner - 1], game.Players[2 - winner]});
 }
 
 Json Games::RecordOf(const Game& game) {
@@ -151,7 +152,7 @@ Json Games::EntryFor(const Account& player, const Game& game) {
             {"timing", game.Start.IsAsync ? "Async" : "RealTime"},
             {"actionneeded", game.WaitsFor(player)},
             {"gameid", game.Id},
-            {"isarena", false},
+            {"isarena", game.Start.IsOfArena},
             {"gamestatus", game.EndReason.empty() ? "InProgress" : "Ended"},
             {"gametype", game.Start.Type},
             {"won", game.Winner == seat},
@@ -204,7 +205,13 @@ std::string Games::Take(Game& game, const Account& player, const Json& sent) {
     if (move.Order != last + 1 || !game.EndReason.empty())
         throw Refused(409, "The game has gone on without this move.");
     if (game.Table) game.Table->Play(move.Data, move.Sender, move.Type);
+    Keep(game, std::move(move));
+    const std::string answer = game.Moves.back().Answer;
+    PlayForComputers(game);
+    return answer;
+}
 
+void Games::Keep(Game& game, StoredMove move) {
     if (move.Type.starts_with("win"))
         End(game, playerIn(move.Type), "win");
     else {
@@ -212,19 +219,24 @@ std::string Games::Take(Game& game, const Account& player, const Json& sent) {
         const Clock full = game.FullClock();
         for (Clock& clock : game.Clocks) clock = {game.Start.IsAsync ? full.Game : clock.Game, full.Move};
     }
-    game.Moves.push_back(move);
-    const Json answer = {{"P1GameTimeoutSeconds", game.Clocks[0].Game},
-                         {"P2GameTimeoutSeconds", game.Clocks[1].Game},
-                         {"P1TurnTimeoutSeconds", game.Clocks[0].Move},
-                         {"P2TurnTimeoutSeconds", game.Clocks[1].Move},
-                         {"rowversion", rowVersion(game.Moves)},
-                         {"moveorder", move.Order},
-                         {"movedata", sent.at("MoveData")},
-                         {"senderidx", move.Sender}};
+    game.Moves.push_back(std::move(move));
+    StoredMove& kept = game.Moves.back();
+    const Json answer = {
+        {"P1GameTimeoutSeconds", game.Clocks[0].Game}, {"P2GameTimeoutSeconds", game.Clocks[1].Game},
+        {"P1TurnTimeoutSeconds", game.Clocks[0].Move}, {"P2TurnTimeoutSeconds", game.Clocks[1].Move},
+        {"rowversion", rowVersion(game.Moves)},        {"moveorder", kept.Order},
+        {"movedata", Json::parse(kept.Data)},          {"senderidx", kept.Sender}};
+    kept.Answer = answer.dump();
     for (const Account* listener : game.Players)
         channels_.SendMove(game.Id, *listener, encrypted(game.Id, answer));
-    if (game.Start.IsAsync && (game.Next != move.Sender || game.Winner)) TellOpponent(game, move.Sender);
-    return game.Moves.back().Answer = answer.dump();
+    if (game.Start.IsAsync && (game.Next != kept.Sender || game.Winner)) TellOpponent(game, kept.Sender);
+}
+
+void Games::PlayForComputers(Game& game) {
+    while (game.Table && game.EndReason.empty() && game.Start.Computers[game.Next - 1]) {
+        const std::string move = game.Table->PlayForComputer();
+        Keep(game, {static_cast<int>(game.Moves.size()) + 1, game.Next, game.Table->Outcome(), move, ""});
+    }
 }
 
 Reply Games::Send(const Request& request, const Account& caller) {

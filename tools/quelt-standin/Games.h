@@ -27,6 +27,14 @@ struct GameStart {
     std::array<std::string, 2> Decks = {};
     // Without them any move counts, and its "MoveType" tells who is next.
     bool HasRules = true;
+    // For whom the server itself plays.
+    std::array<bool, 2> Computers = {};
+    bool IsOfArena = false;
+};
+
+struct GameEnd {
+    int Game;
+    const Account *Winner, *Loser;
 };
 
 // A game or draft that waits for a player, as he is told when he asks for the next.
@@ -46,6 +54,8 @@ public:
     Games(Channels& channels, std::function<std::string()> socketUrl)
         : channels_(channels), socketUrl_(std::move(socketUrl)) {}
     void Register(Calls& calls);
+    // Is told of each game that ends.
+    void OnEnd(std::function<void(const GameEnd&)> listener) { listeners_.push_back(std::move(listener)); }
 
     // Games and drafts are numbered in one row: notifications name either by its number alone.
     int NewNumber() { return ++lastNumber_; }
@@ -93,11 +103,14 @@ private:
     // With its clocks as they are now.
     Game& Find(int id);
     Game& FindFor(const std::string& id, const Account& player);
-    static void End(Game& game, int winner, const std::string& reason);
+    void End(Game& game, int winner, const std::string& reason);
     static Json RecordOf(const Game& game);
     Json WholeGame(const Game& game) const;
     static Json EntryFor(const Account& player, const Game& game);
     std::string Take(Game& game, const Account& player, const Json& sent);
+    // A move that the rules allow: the clocks change hands, and both players hear of it.
+    void Keep(Game& game, StoredMove move);
+    void PlayForComputers(Game& game);
     void TellOpponent(const Game& game, int seat);
 
     Reply List(const Request& request, const Account& caller);
@@ -110,6 +123,7 @@ private:
     // By number.
     std::map<int, Game> games_;
     int lastNumber_ = 0;
+    std::vector<std::function<void(const GameEnd&)>> listeners_;
 };
 
 } // namespace standin

@@ -2,6 +2,7 @@
 
 #include "Activity.h"
 #include "Ads.h"
+#include "Arena.h"
 #include "Campaigns.h"
 #include "Chests.h"
 #include "Control.h"
@@ -9,8 +10,10 @@
 #include "foundation/Text.h"
 #include "NetworkKey.h"
 #include "Profiles.h"
+#include "Quests.h"
 #include "Reports.h"
 #include "Store.h"
+#include "Tournaments.h"
 
 #include <fmt/core.h>
 
@@ -38,6 +41,9 @@ struct StandIn::State {
     Wishes WishedFor{Running, Drafting, PlayersDecks, Listeners};
     Queue Waiting{All, WishedFor};
     Challenges Proposed{Players, WishedFor, Listeners};
+    Quests Errands{Running};
+    Arena Pit{Running, Drafting, WishedFor, Listeners, Loot, Players};
+    Tournaments Cups{Players, Running, WishedFor, Listeners, Net, [this] { return Url("http"); }};
     // The last one, so that its thread ends first.
     Wire Net;
 
@@ -76,6 +82,9 @@ StandIn::State::State(const StandInOptions& options)
     All.Register(Known);
     Waiting.Register(Known);
     Proposed.Register(Known);
+    Pit.Register(Known);
+    Cups.Register(Known);
+    Errands.Register(Known);
     RegisterActivity(Known, All, Waiting, Proposed);
     RegisterCosmetics(Known);
     RegisterCampaigns(Known);
@@ -212,6 +221,18 @@ std::string StandIn::StateOf(int match) const {
 
 void StandIn::PassTime(int match, double seconds) {
     state_->Net.Do([&] { state_->All.PassTime(match, seconds); });
+}
+
+void StandIn::OfferRun(const std::string& player, const std::string& format, int gems) {
+    state_->Net.Do([&] { state_->Pit.Offer(state_->Player(player), format, gems); });
+}
+
+void StandIn::FindOpponent(const std::string& player) {
+    state_->Net.Do([&] { state_->Pit.FindOpponent(state_->Player(player)); });
+}
+
+void StandIn::MoveTournamentOn(int id) {
+    state_->Net.Do([&] { state_->Cups.MoveOn(id); });
 }
 
 int StandIn::Notify(const std::string& player, const std::string& message, const std::string& extra) {

@@ -56,6 +56,14 @@ public:
     // As if so many seconds had gone by in a game or draft.
     void PassTime(int match, double seconds);
 
+    // Begins a tournament, or its next round; the last one ends it.
+    void MoveTournamentOn(int id);
+
+    // The player's next run in the arena; without a format there is none.
+    void OfferRun(const std::string& player, const std::string& format, int gems = 0);
+    // For who waits there.
+    void FindOpponent(const std::string& player);
+
     // A notification for a player, `extra` being a JSON object as text or empty, and a line for everybody's
     // radar. They reach the websockets that are open now, and tell how many these are.
     int Notify(const std::string& player, const std::string& message, const std::string& extra = {});

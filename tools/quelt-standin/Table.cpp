@@ -1,9 +1,10 @@
 #include "Table.h"
 
+#include "ai/LegalMoves.h"
+#include "ai/VaskAi2.h"
 #include "Calls.h"
 #include "cards/Deck.h"
 #include "cards/XmlLoaders.h"
-#include "engine/Scenario.h"
 #include "gamecontrol/saves/AiDecks.h"
 
 #include <fmt/core.h>
@@ -15,15 +16,9 @@ using namespace QueltServerCore;
 namespace {
 
 constexpr int cardsOfDealtDeck = 30;
-constexpr int cardsOfDraft = 100;
-
-const CardLibrary& library() {
-    static const CardLibrary cards(std::make_shared<OrvelXmlLoader>());
-    return cards;
-}
 
 const DeckCardsRepository& deckCards() {
-    static const DeckCardsRepository cards(library().Database, "", false);
+    static const DeckCardsRepository cards(Library().Database, "", false);
     return cards;
 }
 
@@ -60,8 +55,13 @@ GameContext played(const GameContext& game, const std::string& record, int playe
 
 } // namespace
 
+const CardLibrary& Library() {
+    static const CardLibrary cards(std::make_shared<OrvelXmlLoader>());
+    return cards;
+}
+
 Table::Table(int seed, bool isByTurns, const std::array<Seat, 2>& seats)
-    : game_(startOf(seed, isByTurns, seats).Begun(library())) {
+    : game_(startOf(seed, isByTurns, seats).Begun(Library())) {
     game_.RecordsActions = false;
     game_.ClearActions();
 }
@@ -77,6 +77,13 @@ void Table::Play(const std::string& move, int player, const std::string& outcome
     }
 }
 
+std::string Table::PlayForComputer() {
+    VaskAi2 search(game_.State);
+    std::string move = GameMove::Serialize(*LegalMoves::NextMove(search, game_));
+    game_ = played(game_, move, game_.State.ActingPlayer().PlayerId() + 1);
+    return move;
+}
+
 void Table::End(const GameMove& ending) {
     game_ = ending.ProcessMove(game_);
 }
@@ -87,13 +94,9 @@ std::string Table::Outcome() const {
 
 std::array<std::string, 2> DealtDecks(const std::string& gameType) {
     const bool isForBeginners = gameType == "Beginner" || gameType == "Thistle";
-    const quelt::AiDecks decks = isForBeginners ? quelt::AiDecks::Beginner(*library().Database, {})
+    const quelt::AiDecks decks = isForBeginners ? quelt::AiDecks::Beginner(*Library().Database, {})
                                                 : quelt::AiDecks::Random(deckCards(), cardsOfDealtDeck, {});
     return {decks.Player->Source().ToJson(), decks.Computer->Source().ToJson()};
-}
-
-std::vector<std::string> DraftPool() {
-    return deckCards().GetRandomCards(cardsOfDraft);
 }
 
 } // namespace standin

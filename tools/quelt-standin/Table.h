@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/GameContext.h"
+#include "engine/Scenario.h"
 
 #include <array>
 #include <string>
@@ -21,6 +21,8 @@ public:
     // Throws a refusal, and leaves the game as it was, when the rules forbid the move or something else comes
     // of it than `outcome` says.
     void Play(const std::string& move, int player, const std::string& outcome);
+    // Does what the computer player thinks best for whoever is next, and gives the move.
+    std::string PlayForComputer();
     // When somebody gives up, or is out of time.
     void End(const QueltServerCore::GameMove& ending);
 
@@ -32,9 +34,9 @@ private:
     QueltServerCore::GameContext game_;
 };
 
+const QueltServerCore::CardLibrary& Library();
+
 // Both decks of a game to which nobody brings his own, as JSON.
 std::array<std::string, 2> DealtDecks(const std::string& gameType);
-// The cards of a draft, by id: enough for two decks of 30.
-std::vector<std::string> DraftPool();
 
 } // namespace standin

@@ -29,9 +29,10 @@ public:
     // Begins the game or draft, and tells both players. Gives its number.
     int Start(const Wish& first, const Wish& second, bool isAsync);
 
-private:
+    // The player's deck in this slot, as JSON; empty for games that nobody brings one to.
     std::string DeckIn(const std::string& slot, const std::string& type, const Account& player);
 
+private:
     Games& games_;
     Drafts& drafts_;
     Decks& decks_;

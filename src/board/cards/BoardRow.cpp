@@ -3,6 +3,7 @@
 #include "foundation/Clock.h"
 #include "platform/core/scene/Object.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace quelt {
@@ -40,7 +41,28 @@ Vector3 BoardRow::Shift() {
     return {shift.x, shift.y, 0};
 }
 
+void BoardRow::KeepGaps() {
+    for (const Handle<Object>& card : elements())
+        if (std::ranges::find(kept_, card) == kept_.end()) kept_.push_back(card);
+    if (static_cast<int>(kept_.size()) > maxLocs) kept_.clear();
+}
+
+void BoardRow::CloseGaps() {
+    if (!std::exchange(kept_, {}).empty()) Refresh();
+}
+
 std::vector<ScrollerInfoItem> BoardRow::GetScrollerInfoImpl(int numItems, int scrollPos) {
+    std::vector<ScrollerInfoItem> items;
+    if (numItems == Count() && !kept_.empty()) {
+        const auto places = Centred(static_cast<int>(kept_.size()), 0);
+        for (const Handle<Object>& card : elements())
+            if (const auto kept = std::ranges::find(kept_, card); kept != kept_.end())
+                items.push_back(places[static_cast<std::size_t>(kept - kept_.begin())]);
+    }
+    return static_cast<int>(items.size()) == numItems ? items : Centred(numItems, scrollPos);
+}
+
+std::vector<ScrollerInfoItem> BoardRow::Centred(int numItems, int scrollPos) {
     std::vector<ScrollerInfoItem> items = StackScrollerV2::GetScrollerInfoImpl(numItems, scrollPos);
     if (opponents) {
         const Vector3 shift = Shift();

@@ -18,13 +18,20 @@ public:
 
     std::vector<ScrollerInfoItem> GetScrollerInfoImpl(int numItems, int scrollPos) override;
 
+    // From now on cards may leave and come back without moving the others; for rows that show all they have.
+    void KeepGaps();
+    void CloseGaps();
+
 protected:
     void OnFrame() override;
 
 private:
+    std::vector<ScrollerInfoItem> Centred(int numItems, int scrollPos);
     platform::Vector3 Step();
     platform::Vector3 Shift();
 
+    // The cards that had a place when the gaps began to be kept.
+    ElementList kept_;
     platform::Vector3 shift_;
     double pullUntil_ = 0;
 };

@@ -131,7 +131,7 @@ Color HighlightColorDict::operator[](BbCardHighlight highlight) const {
 }
 
 void AirborneEffectManager::OnStart() {
-    card_ = Owner().Parent();
+    card_ = Owner().InParents<ViewCard>()->cardObject;
     startSize_ = card_->Place().LocalScale();
 }
 

@@ -19,6 +19,7 @@ namespace {
 
 // Of the card as its canvas measures it.
 constexpr float Width = 100, Height = 140;
+constexpr float CountersLeft = 3, OffenseWidth = 35;
 // From here on the small letters can be read.
 constexpr float LargeScale = 1.4f;
 
@@ -27,6 +28,7 @@ const zub::Member members[] = {
     Required(Field<&CardLook::turning>("turning")),
     Required(Field<&CardLook::writing>("writing")),
     Required(Field<&CardLook::name>("name")),
+    Field<&CardLook::counters>("counters"),
 };
 
 float angleOf(CardPosition position) {
@@ -131,6 +133,9 @@ void CardLook::FitWriting() {
     const float change = (Height - Width) * across;
     const Vector2 size{Width + change, Height - change};
     writing->Box().SetSizeDelta(size);
+    if (counters)
+        counters->Box().SetAnchoredPosition(
+            {CountersLeft + OffenseWidth * across, counters->Box().AnchoredPosition().y});
     if (const Handle<BoxCollider> touch = Owner().Get<BoxCollider>())
         touch->Size = {size.x / Width, size.y / Width, touch->Size.z};
     name->Need<RawImage>().Texture = across > 0.5f ? wideName_ : name_;

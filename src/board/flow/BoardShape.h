@@ -4,6 +4,7 @@
 #include "platform/core/scene/Component.h"
 
 #include <optional>
+#include <vector>
 
 namespace quelt {
 
@@ -13,12 +14,15 @@ class ZubCardSystem;
 class BoardShape : public platform::Component {
 public:
     using LayoutType = LayoutManagement::LayoutType;
+    using Object = platform::Handle<platform::Object>;
 
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
 
     platform::Handle<ZubCardSystem> cardSystem;
     platform::Handle<LayoutManagement::LayoutManager> layoutManager; // may be missing
+    // On narrow screens both halves of the table keep to their edge, and the lane between them grows.
+    std::vector<Object> upper, lower, lane;
 
     // Of a screen so many times as wide as high.
     static LayoutType TypeFor(double ratio);
@@ -29,7 +33,9 @@ protected:
 
 private:
     void Fit();
+    void MoveApart(float distance);
 
+    float distance_ = 0;
     std::optional<LayoutType> shown_;
 };
 

@@ -5,7 +5,6 @@
 #include "board/cards/BoardLog.h"
 #include "board/cards/BoardTable.h"
 #include "board/input/InputModesManager.h"
-#include "board/presentation/PhaseHintPanel.h"
 #include "board/ViewCard.h"
 #include "foundation/Clock.h"
 #include "platform/core/scene/Object.h"
@@ -88,23 +87,6 @@ void CombatDrops::Declare(const CardObject& card, const std::string& tag, Attack
         BoardLog().LogWarning(tag + " not allowed drag&drop");
         Refuse(card);
     }
-    ShowHints();
-}
-
-void CombatDrops::ShowHints() {
-    const auto hints = board_.Hints();
-    if (!hints) return;
-    // Who does not have the turn blocks.
-    const bool isMyTurn = board_.State().CurrentPlayerId() == board_.GameDetails()->localPlayerId;
-    std::vector<int> blockers;
-    for (const CardObject& object : board_.table->Zone(isMyTurn ? "Opp.Combat" : "Player.Combat")->elements())
-        if (const auto view = board_.GetViewCardByGameObject(object); view && view->Card())
-            blockers.push_back(view->Card()->Id);
-    hints->OnCardsInCombatUpdated(blockers);
-}
-
-void CombatDrops::ClearHints() {
-    if (const auto hints = board_.Hints()) hints->OnCardsInCombatUpdated({});
 }
 
 void CombatDrops::ApplyAttack() {
@@ -120,7 +102,6 @@ void CombatDrops::ApplyAttackSeparately() {
 void CombatDrops::CancelAttack() {
     BoardLog().Log("[CancelAttack]");
     board_.inputModes->declareAttakersInput->CancelAttack();
-    ClearHints();
 }
 
 void CombatDrops::ApplyBlock() {
@@ -131,7 +112,6 @@ void CombatDrops::ApplyBlock() {
 void CombatDrops::CancelBlock() {
     BoardLog().Log("[CancelBlock]");
     board_.inputModes->declareBlockersInput->CancelBlock();
-    ClearHints();
 }
 
 void CombatDrops::AttackSeparately(const std::vector<CardData>& attackers) {

@@ -40,8 +40,6 @@ private:
                  BlockOperation block);
     // Missing when the drop is refused, or what was dropped is no card.
     platform::Handle<ViewCard> Dropped(const CardObject& card, const std::string& tag);
-    void ShowHints();
-    void ClearHints();
 
     Battleboard& board_;
 };

@@ -97,17 +97,23 @@ void TurnFlow::ShowNextPhase(const PhaseInfo& phase) const {
 
 void TurnFlow::SetPhase(const PhaseInfo& phase) {
     BoardLog().Log("[SetPhaseCoreCallback] {0} | phaseInfo = {1}", now(), zub::ToText(phase.Phase));
-    ShowWarnings(phase);
+    ForgetLastPhase();
     board_.HidePassesPanel();
     const auto shown = std::make_shared<const PhaseInfo>(phase);
     board_.Queue().Add([this, shown] { OpenPhase(*shown); });
-    if (const auto hints = board_.Hints()) hints->UpdatePanel(phase, phase.ActingPlayerId() == Me());
+}
+
+// What was said about the last decision; that on the next one comes when the picture has got there.
+void TurnFlow::ForgetLastPhase() const {
+    if (board_.phaseInformerView) board_.phaseInformerView->SetWarning({});
+    if (const auto hints = board_.Hints()) hints->HidePanel();
 }
 
 void TurnFlow::OpenPhase(const PhaseInfo& phase) {
     if (board_.State().GameEnded()) return;
     BoardLog().Log("[SetPhaseDo] {0} | Phase: {1}, CurrentPlayer: {2}, InitiativePlayer {3}", now(),
                    zub::ToText(phase.Phase), phase.CurrentPlayerId, phase.InitiativePlayerId);
+    if (const auto hints = board_.Hints()) hints->UpdatePanel(phase, phase.ActingPlayerId() == Me());
     ShowNextPhase(phase);
     board_.ResetCardsActions();
     const bool isOthers = phase.ResolvingTriggers && phase.ResolvingTriggersPlayerId != Me();
@@ -130,7 +136,7 @@ void TurnFlow::OpenPhase(const PhaseInfo& phase) {
 
 void TurnFlow::ResolveEffects(const Prompts& prompts, Queue queue) {
     if (OnlyWatches()) return;
-    if (const auto hints = board_.Hints(); hints && last_) hints->UpdatePanel(*last_, true);
+    ForgetLastPhase();
     BoardLog().Log("[ResolveEffectsCoreCallback] queue = {0}", prompts.size());
     board_.Queue().Add([this, prompts, queue] { OpenPrompt(prompts, queue); });
 }
@@ -143,6 +149,7 @@ void TurnFlow::OpenPrompt(const Prompts& prompts, Queue queue) {
         if (last_) board_.View().SetPhase(*last_);
         return;
     }
+    if (const auto hints = board_.Hints(); hints && last_) hints->UpdatePanel(*last_, true);
     if (last_) ShowNextPhase(*last_);
     const bool isTrigger = queue >= Queue::Trigger1;
     if (isTrigger && prompts.size() != 1) return board_.ResolveTriggers(prompts, false, nullptr);

@@ -2,6 +2,8 @@
 
 #include "board/Battleboard.h"
 #include "board/BattleboardUIController.h"
+#include "board/cards/BoardRow.h"
+#include "board/cards/BoardTable.h"
 #include "board/ViewCard.h"
 #include "foundation/Logging.h"
 #include "platform/core/scene/Object.h"
@@ -24,7 +26,7 @@ InputModeEnd CombatDeclaration::Initialize(ZubCardSystem& cardSystem) {
 InputModeEnd CombatDeclaration::Refresh(ZubCardSystem& cardSystem) {
     Ui().SetInputStatus(true);
     battleboard->Answers.Open(AnswerGate::Question::Fighters);
-    ShowCount(cards_.size());
+    ShowGathered(cards_);
     return Activate(cardSystem, [this](const Object& object) { return EvaluateStateCard(object); });
 }
 
@@ -47,6 +49,8 @@ void CombatDeclaration::Declare(const CardData& card) {
         std::any_of(cards_.begin(), cards_.end(), isSame))
         return;
     cards_.push_back(card);
+    // Else the next one slips from under the pointer.
+    if (const auto row = Row()) row->KeepGaps();
     MovePicked({card}, GetKind().PickReason, true);
     ZubCardSystem& cardSystem = *battleboard->cardSystem;
     if (cards_.size() == 1)
@@ -61,10 +65,13 @@ void CombatDeclaration::TakeBack(const CardData& card) {
     if (std::erase_if(cards_, [&card](const CardData& other) { return other.Id == card.Id; }) == 0) return;
     MovePicked({card}, MoveCardReason::Play, false);
     ZubCardSystem& cardSystem = *battleboard->cardSystem;
-    if (cards_.empty())
+    if (cards_.empty()) {
+        ShowGathered({});
+        CloseGaps();
         cardSystem.PopInputMode();
-    else
+    } else {
         cardSystem.RefreshInputMode([this, &cardSystem] { return Refresh(cardSystem); });
+    }
     EnableButtonsLater();
 }
 
@@ -80,12 +87,24 @@ void CombatDeclaration::CancelAll() {
 void CombatDeclaration::SendBack() {
     if (cards_.empty()) return;
     battleboard->MoveCards(std::exchange(cards_, {}), GetKind().CancelReason);
-    ShowCount(0);
+    ShowGathered({});
+    CloseGaps();
 }
 
 CombatDeclaration::Cards CombatDeclaration::TakeCards() {
     if (cards_.empty() || !Ui().InputStatus() || !battleboard->Answers.Take()) return {};
+    CloseGaps();
     return std::exchange(cards_, {});
+}
+
+platform::Handle<BoardRow> CombatDeclaration::Row() const {
+    return battleboard->table->Zone("Player.InPlay")->Owner().Get<BoardRow>();
+}
+
+void CombatDeclaration::CloseGaps() {
+    battleboard->Queue().Add([row = Row()] {
+        if (row) row->CloseGaps();
+    });
 }
 
 } // namespace quelt

@@ -4,6 +4,8 @@
 
 namespace quelt {
 
+class BoardRow;
+
 // Champions are gathered for an attack or a block before the declaration is sent: the first one opens the
 // mode, each later one joins, and any can be taken back. Those that have not been sent when the phase ends,
 // by whatever comes in between, go back.
@@ -29,8 +31,8 @@ protected:
         bool QueltServerCore::ActionCard::*CanPick;
     };
     virtual const Kind& GetKind() const = 0;
-    // The number of gathered cards has changed.
-    virtual void ShowCount(std::size_t /*count*/) {}
+    // Other cards are gathered than before.
+    virtual void ShowGathered(const Cards& /*cards*/) {}
 
     void Declare(const CardData& card);
     void TakeBack(const CardData& card);
@@ -40,6 +42,9 @@ protected:
     Cards TakeCards();
 
 private:
+    platform::Handle<BoardRow> Row() const;
+    void CloseGaps();
+
     // Their order is that in which they were picked.
     Cards cards_;
 };

@@ -27,9 +27,9 @@ const CombatDeclaration::Kind& DeclareAttakersInput::GetKind() const {
     return kind;
 }
 
-void DeclareAttakersInput::ShowCount(std::size_t count) {
+void DeclareAttakersInput::ShowGathered(const Cards& cards) {
     if (attackSeparatelyButton)
-        attackSeparatelyButton->SetActive(count > 1 && QueltPlayerPrefs::AttackSeparatelyEnabled.Value());
+        attackSeparatelyButton->SetActive(cards.size() > 1 && QueltPlayerPrefs::AttackSeparatelyEnabled.Value());
 }
 
 void DeclareAttakersInput::ApplyAttack() {

@@ -21,7 +21,7 @@ public:
 
 protected:
     const Kind& GetKind() const override;
-    void ShowCount(std::size_t count) override;
+    void ShowGathered(const Cards& cards) override;
 };
 
 } // namespace quelt

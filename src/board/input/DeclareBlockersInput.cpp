@@ -1,6 +1,7 @@
 #include "board/input/DeclareBlockersInput.h"
 
 #include "board/Battleboard.h"
+#include "board/presentation/PhaseHintPanel.h"
 #include "engine/GameMove.h"
 #include "foundation/Logging.h"
 
@@ -16,6 +17,12 @@ const CombatDeclaration::Kind& DeclareBlockersInput::GetKind() const {
                            "BlockCancel",          MoveCardReason::Block,
                            MoveCardReason::Play,   &ActionCard::CanBlock};
     return kind;
+}
+
+void DeclareBlockersInput::ShowGathered(const Cards& cards) {
+    std::vector<int> ids;
+    for (const CardData& card : cards) ids.push_back(card.Id);
+    if (const auto hints = battleboard->Hints()) hints->OnCardsInCombatUpdated(ids);
 }
 
 void DeclareBlockersInput::ApplyBlock() {

@@ -17,6 +17,7 @@ public:
 
 protected:
     const Kind& GetKind() const override;
+    void ShowGathered(const Cards& cards) override;
 };
 
 } // namespace quelt

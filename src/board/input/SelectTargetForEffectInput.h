@@ -25,6 +25,7 @@ public:
 
     InputModeEnd Initialize(ZubCardSystem& cardSystem, EffectPtr effect, Answers answers,
                             bool canCancel) override;
+    // A double click counts as one.
     void SelectCard(Object target) override;
     bool DropCard(Object card) override;
     bool ClickDone() override;
@@ -66,6 +67,9 @@ private:
     // Those that an open list of cards has no room for.
     Selection hidden_;
     Whereabouts where_;
+    // What was clicked last, and when.
+    Object clicked_;
+    double clickTime_ = 0;
     // Tells this prompt from the one before.
     int prompt_ = 0;
     bool isOpen_ = false;

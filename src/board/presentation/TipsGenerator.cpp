@@ -3,8 +3,10 @@
 #include "ai/Combatant.h"
 #include "engine/effects/EffectContext.h"
 #include "engine/effects/Mulligan.h"
+#include "engine/GameContext.h"
 #include "engine/GamePhase.h"
 #include "engine/GameState.h"
+#include "engine/PhaseInfo.h"
 #include "foundation/Format.h"
 
 #include <algorithm>
@@ -97,7 +99,9 @@ Lines TipsGenerator::Main(const State& state) {
 
 Lines TipsGenerator::End(const State& state) {
     if (state.ActionTaken) return {"Since you made a play, your opponent may respond or end the turn."};
-    if (state.NextPlayer().Gold >= 1 && state.CurrentPlayer().Gold == 0)
+    const PhaseInfo phase(GameContext(state), true);
+    if (std::ranges::none_of(phase.ActionCards, &ActionCard::CanPlay)) return {};
+    if (state.NextPlayer().Gold >= 1 && state.CurrentPlayer().Gold == 0 && phase.CanSpendGold())
         return {"You should spend your gold now before starting your turn."};
     return {"Play any ambush champions or events."};
 }

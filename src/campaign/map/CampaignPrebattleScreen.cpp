@@ -1,5 +1,6 @@
 #include "campaign/map/CampaignPrebattleScreen.h"
 
+#include "campaign/map/CampaignRewardScreen.h"
 #include "campaign/map/MissionTab.h"
 #include "campaign/missions/CampaignEnds.h"
 #include "client/DeckBuilderData.h"
@@ -136,6 +137,10 @@ void This::ShowLoss() {
 void This::ShowWin() {
     screen->NavManager->SetupPop(2);
     WinScreenStart::Open(*screen, {}, "");
+}
+
+void This::ShowReward(const std::vector<std::string>& cardIds) {
+    CampaignRewardScreen::ShowReward(*screen, cardIds, 0);
 }
 
 void This::PushDeckbuilder(DeckBuilderStart::Pool pool, QueltServerCore::Deck deck,

@@ -50,6 +50,8 @@ public:
     void PushBattleBoard(Action start) { HideDescription(std::move(start)); }
     void ShowLoss();
     void ShowWin();
+    // The player comes back to the map afterwards.
+    void ShowReward(const std::vector<std::string>& cardIds);
     void PushDeckbuilder(DeckBuilderStart::Pool pool, QueltServerCore::Deck deck,
                          DeckBuilderStart::Validator validator,
                          std::function<void(const QueltServerCore::Deck&)> save);

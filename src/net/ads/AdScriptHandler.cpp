@@ -37,7 +37,7 @@ const zub::Member members[] = {
 };
 
 constexpr const char* tournamentsLink = "#tournaments";
-constexpr const char* tournamentsScreen = "Tournaments";
+constexpr const char* tournamentsScreen = "TournamentSelection";
 
 void openTournaments() {
     Nav2Manager::Instance()->PushScreen(tournamentsScreen);

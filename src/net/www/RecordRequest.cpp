@@ -6,12 +6,13 @@
 
 namespace quelt {
 
-std::optional<HttpStatusException> ReadReply(zub::Bindable& record, const std::string& reply) {
+std::optional<HttpStatusException> ReadReply(const zub::ValueType& type, void* value,
+                                             const std::string& reply) {
     constexpr int goodStatus = 200;
     try {
         const nlohmann::ordered_json json = AcceptedReply(reply);
-        if (!json.is_object()) throw zub::FormatError("The answer is no object");
-        zub::ReadMembers(record, json);
+        if (!json.is_structured()) throw zub::FormatError("The answer is no record");
+        type.FromJson(value, json);
         return {};
     } catch (const zub::FormatError&) {
         // For engineers.

@@ -5,12 +5,17 @@
 
 namespace quelt {
 
-// Fills a record from an answer that came as a success. Gives the failure when the server refuses something
-// in it, when it comes from somebody else, or cannot be read.
-std::optional<HttpStatusException> ReadReply(zub::Bindable& record, const std::string& reply);
+// Fills a record, or a list of them, from an answer that came as a success. Gives the failure when the server
+// refuses something in it, when it comes from somebody else, or cannot be read.
+std::optional<HttpStatusException> ReadReply(const zub::ValueType& type, void* value,
+                                             const std::string& reply);
+template <class Record>
+std::optional<HttpStatusException> ReadReply(Record& record, const std::string& reply) {
+    return ReadReply(zub::TypeOf<Record>(), &record, reply);
+}
 
-// Asks the game server once for a record, in the name of a component that nobody hides meanwhile. Exactly one
-// of the two is called.
+// Asks the game server once for a record or a list of them, in the name of a component that nobody hides
+// meanwhile. Exactly one of the two is called.
 template <class Record>
 void FetchRecord(const ZubNetworkRequest& request, platform::Component& owner,
                  std::function<void(const Record&)> onSuccess, ZubNetworkExtensions::Failure onError) {

@@ -10,17 +10,19 @@ namespace quelt {
 class IArenaRequestNetwork {
 public:
     using OnError = std::function<void(const ArenaStatusResponse&)>;
+    using Action = std::function<void()>;
 
     virtual ~IArenaRequestNetwork() = default;
-    // Under the screen's wait popup, which tells what fails.
-    virtual void RequestArena(std::function<void(const ArenaModel&)> callback) = 0;
-    virtual void StartRun(const std::string& startPath, std::function<void()> callback, OnError onError) = 0;
-    // With a deck of the player's own, told by its slot. Leads to the arena, opened anew.
-    virtual void StartConstructedArena(const std::string& actionPath, const std::string& slotNumber) = 0;
+    // Under the screen's wait popup, which tells what fails; `onFail` follows when the player has read it.
+    virtual void RequestArena(std::function<void(const ArenaModel&)> callback, Action onFail) = 0;
+    virtual void StartRun(const std::string& startPath, Action callback, OnError onError) = 0;
     virtual void RequestArenaDeck(const std::string& deckPath,
                                   std::function<void(const ArenaDeckResponse&)> callback,
                                   OnError onError) = 0;
-    // Leads to the arena, opened anew.
+    // The other two may be called when the screen is gone, and lead to the arena, opened anew. This one
+    // takes a deck of the player's own, told by its slot.
+    virtual void StartConstructedArena(const std::string& actionPath, const std::string& slotNumber) = 0;
+    // From the deck builder, which stays as it is when that fails.
     virtual void SaveArenaDeck(const std::string& savePath, const QueltServerCore::Deck& deck) = 0;
 };
 

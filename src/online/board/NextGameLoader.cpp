@@ -4,6 +4,7 @@
 #include "client/QueltClientConfig.h"
 #include "foundation/Logging.h"
 #include "foundation/ObjectExtensions.h"
+#include "foundation/Text.h"
 #include "gamecontrol/BattleboardStartPoint.h"
 #include "net/diag/TelemetrySaver.h"
 #include "net/rtnet/NetworkHelpers.h"
@@ -11,6 +12,12 @@
 #include "net/rtnet/OnlineMoves.h"
 #include "net/www/WwwCall.h"
 #include "net/www/WwwCallPopupV2.h"
+#include "online/gloamdraft/core/GloamDraftLogic.h"
+#include "online/gloamdraft/DraftNetworkGame.h"
+#include "online/gloamdraft/DraftRecords.h"
+#include "online/gloamdraft/DraftStartPoint.h"
+#include "online/ListGameItem.h"
+#include "online/PlayOnlineScreenStarter.h"
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Tween.h"
 #include "platform/ui/Button.h"
@@ -18,6 +25,7 @@
 #include "shell/nav/Nav2Screen.h"
 #include "shell/popups/InfoPopupV2.h"
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
 
 namespace quelt {
@@ -67,10 +75,10 @@ void NextGameLoader::AskServer() {
 
 void NextGameLoader::Open(const Json& reply) {
     if (!reply.contains("gameData") && !reply.contains("draftData")) return screen->PopScreen();
-    const std::string game = textIn(reply, "gameData");
+    const std::string game = textIn(reply, "gameData"), draft = textIn(reply, "draftData");
     if (!game.empty()) return OpenGame(game);
+    if (!draft.empty()) return OpenDraft(ListGameItem(reply.at("gameItem")), draft);
     btn->SetInteractable(true);
-    if (!textIn(reply, "draftData").empty()) infoPopup->Show("", "Gloam Drafts are still to come.", "OK");
 }
 
 void NextGameLoader::OpenGame(const std::string& gameData) {
@@ -88,6 +96,22 @@ void NextGameLoader::OpenGame(const std::string& gameData) {
     StartRoutine(FadeAction([game, moves = OnlineMoves::OfGameReply(text.Value())] {
         Nav2Manager::Instance()->SetupPop(1);
         BattleboardStartPoint::PushOnlineBoard(game, moves);
+    }));
+}
+
+void NextGameLoader::OpenDraft(const ListGameItem& item, const std::string& draftData) {
+    const auto moves = zub::ObjectExtensions::DeSerializeJson<DraftLoadMoves>(draftData).moves;
+    if (std::ranges::any_of(moves, &GloamDraftLogic::IsEndMove)) return screen->PopScreen();
+    // Before the screen goes dark.
+    DraftNetworkGame::CheckMoves(moves);
+    const bool isRealtime = zub::EqualsIgnoreCase(item.Timing, zub::ToText(GameTiming::RealTime));
+    StartRoutine(FadeAction([id = item.DraftId, name = item.OppName, isRealtime, moves] {
+        const auto openGame = [](std::optional<int> game) {
+            // The board and the screen from which the first one was opened.
+            if (game) PlayOnlineScreenStarter::OpenOnlineGame(*game, 2);
+        };
+        Nav2Manager::Instance()->SetupPop(1);
+        DraftStartPoint::PushOnline(id, name, isRealtime, openGame, moves);
     }));
 }
 

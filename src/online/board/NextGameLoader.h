@@ -15,6 +15,7 @@ class CanvasGroup;
 namespace quelt {
 
 class InfoPopupV2;
+class ListGameItem;
 class Nav2Screen;
 class WwwCall;
 class WwwCallPopupV2;
@@ -38,6 +39,7 @@ private:
     void AskServer();
     void Open(const nlohmann::ordered_json& reply);
     void OpenGame(const std::string& gameData);
+    void OpenDraft(const ListGameItem& item, const std::string& draftData);
     zub::Routine FadeAction(std::function<void()> action);
 };
 

@@ -23,6 +23,9 @@ public:
     // The same without the player's asking, and only once until the hub is opened anew: whoever comes back
     // from a game, or from one that could not be opened, would never get away from it.
     virtual void ResumeGame(int gameId) = 0;
+    // The same two for drafts. One that is to open by itself lets games go first.
+    virtual void StartDraft(int draftId) = 0;
+    virtual void ResumeDraft(int draftId) = 0;
     virtual void LeaveQueue(int queueId, std::function<void(const std::string& reply)> onLeft,
                             std::function<void()> onError) = 0;
     // These two come back to the hub, which is loaded anew.

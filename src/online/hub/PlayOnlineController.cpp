@@ -46,8 +46,20 @@ PreviewSprite previewOf(OnlineGameType type) {
     }
 }
 
-bool runsInRealTime(const std::shared_ptr<const JsonActivityItem>& item) {
-    return item->IsRealtime() && !item->IsEnded();
+// A draft whose game has begun is over, too.
+bool hasEnded(const JsonActivityItem& item) {
+    const auto* draft = dynamic_cast<const JsonActivityDraftItem*>(&item);
+    return item.IsEnded() || (draft && draft->GameId);
+}
+
+// The first of this kind that runs in real time, or null.
+template <class Item>
+std::shared_ptr<const Item> firstInRealTime(const This::Items& items) {
+    for (const auto& item : items)
+        if (const auto found = std::dynamic_pointer_cast<const Item>(item);
+            found && item->IsRealtime() && !hasEnded(*item))
+            return found;
+    return nullptr;
 }
 
 } // namespace
@@ -88,10 +100,8 @@ void This::OnGamesRefreshed(const Items& items) {
 }
 
 void This::StartGameIfHasRealtime(const Items& items) {
-    for (const auto& item : items) {
-        const auto* game = dynamic_cast<const JsonActivityGameItem*>(item.get());
-        if (game && runsInRealTime(item)) return net_->ResumeGame(game->GameId);
-    }
+    if (const auto game = firstInRealTime<JsonActivityGameItem>(items)) net_->ResumeGame(game->GameId);
+    if (const auto draft = firstInRealTime<JsonActivityDraftItem>(items)) net_->ResumeDraft(draft->DraftId);
 }
 
 GameViewItem This::RowOf(const JsonActivityItem& item) {
@@ -127,7 +137,7 @@ void This::Fill(GameViewItem& row, const JsonActivityGameItem& game) {
 }
 
 void This::Fill(GameViewItem& row, const JsonActivityDraftItem& draft) {
-    row.OnClick = [this] { DraftSelected(); };
+    row.OnClick = [this, id = draft.DraftId] { net_->StartDraft(id); };
     row.GameTitle = ReadableName(OnlineGameType::GloamDraft);
     row.OppName = draft.OpponentName;
     row.PreviewSprite = draft.GameId ? PreviewSprite::DraftGame : PreviewSprite::DraftProgress;
@@ -162,10 +172,6 @@ void This::Fill(GameViewItem& row, const JsonActivityChallengeItem& challenge) {
     }
 }
 
-void This::DraftSelected() {
-    view_->ShowInfoPopup("Gloam Drafts are still to come.", "OK", {}, "", {});
-}
-
 void This::QueueItemSelected(int queueId) {
     view_->ShowQueuePopup([this, queueId] {
         RtQueueMan::Instance()->LeaveQueue();
@@ -193,11 +199,10 @@ void This::AcceptChallenge(int challengeId, OnlineGameType gameType) {
         };
         return ListDecksStarter::Open(details);
     }
+    case OnlineGameType::GloamDraft:
     case OnlineGameType::Random30:
     case OnlineGameType::Thistle:
         return net_->AcceptChallenge(challengeId, gameType, std::nullopt);
-    case OnlineGameType::GloamDraft:
-        return DraftSelected();
     default:
         // The game server makes no such challenges.
         return;

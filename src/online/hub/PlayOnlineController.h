@@ -13,8 +13,8 @@ namespace quelt {
 class INotificationsFilter;
 class IPlayOnlineNet;
 
-// The hub: lists all that a player has going on online, and leads on from there. A real-time game that runs
-// opens by itself.
+// The hub: lists all that a player has going on online, and leads on from there. A real-time game or draft that
+// runs opens by itself.
 class PlayOnlineController {
 public:
     using Items = std::vector<std::shared_ptr<const JsonActivityItem>>;
@@ -35,7 +35,6 @@ private:
     void Fill(GameViewItem& row, const JsonActivityQueueItem& queue);
     void Fill(GameViewItem& row, const JsonActivityChallengeItem& challenge);
 
-    void DraftSelected();
     void QueueItemSelected(int queueId);
     void ChallengeSelected(int challengeId, OnlineGameType gameType, const std::string& sender);
     void AcceptChallenge(int challengeId, OnlineGameType gameType);

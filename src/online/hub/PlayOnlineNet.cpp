@@ -16,6 +16,7 @@
 #include "net/www/ZubNetwork.h"
 #include "net/www/ZubNetworkExtensions.h"
 #include "online/GameTypeNames.h"
+#include "online/gloamdraft/DraftStartPoint.h"
 #include "online/hub/ActivityList.h"
 #include "platform/core/scene/SceneManager.h"
 #include "shell/nav/Nav2Manager.h"
@@ -26,19 +27,21 @@ namespace {
 
 constexpr int noDeck = -1;
 
-// The game that was opened last, or 0.
+// The game and the draft that were opened last, or 0.
 int openedGame = 0;
+int openedDraft = 0;
 
 std::string runningGame() {
     const platform::Handle<IOnlineBoard> board = platform::Find<IOnlineBoard>();
     return board ? board->GetGameId() : "";
 }
 
-// It is waited for, or its board is being loaded.
-bool isOnItsWay(int gameId) {
+// A game or draft is waited for, or its board is being loaded.
+bool isAnyOnItsWay() {
     const Nav2Manager::NavItem& top = Nav2Manager::Instance()->TopItem();
-    return gameId == openedGame &&
-           (top.Name == DoNetwork::Screen || (top.Name == BattleboardStartPoint::BoardLevel && !top.Scene));
+    return top.Name == DoNetwork::Screen ||
+           ((top.Name == BattleboardStartPoint::BoardLevel || top.Name == DraftStartPoint::BoardLevel) &&
+            !top.Scene);
 }
 
 std::string address(const std::string& call) {
@@ -75,11 +78,16 @@ void openBoard(int gameId, const std::string& reply) {
 } // namespace
 
 bool PlayOnlineNet::IsOpen(int gameId) {
-    return isOnItsWay(gameId) || runningGame() == std::to_string(gameId);
+    return (gameId == openedGame && isAnyOnItsWay()) || runningGame() == std::to_string(gameId);
 }
 
-void PlayOnlineNet::ForgetOpenedGame() {
-    openedGame = 0;
+bool PlayOnlineNet::IsDraftOpen(int draftId) {
+    return draftId == openedDraft &&
+           (isAnyOnItsWay() || Nav2Manager::Instance()->TopItem().Name == DraftStartPoint::BoardLevel);
+}
+
+void PlayOnlineNet::ForgetOpened() {
+    openedGame = openedDraft = 0;
 }
 
 void PlayOnlineNet::RefreshGames(std::function<void(const JsonActivityResponse&)> onRefreshed,
@@ -99,7 +107,7 @@ void PlayOnlineNet::RefreshGames(std::function<void(const JsonActivityResponse&)
 }
 
 void PlayOnlineNet::StartGame(int gameId) {
-    if (isOnItsWay(gameId)) return;
+    if (gameId == openedGame && isAnyOnItsWay()) return;
     openedGame = gameId;
     const std::string url =
         address(zub::Format("/Game/ListMoves?GameId={0}&ts={1}", gameId, ZubNetwork::Timestamp()));
@@ -110,6 +118,16 @@ void PlayOnlineNet::StartGame(int gameId) {
 
 void PlayOnlineNet::ResumeGame(int gameId) {
     if (gameId != openedGame) StartGame(gameId);
+}
+
+void PlayOnlineNet::StartDraft(int draftId) {
+    if (draftId == openedDraft && isAnyOnItsWay()) return;
+    openedDraft = draftId;
+    DraftStartPoint::PushStartDraftScreen(draftId);
+}
+
+void PlayOnlineNet::ResumeDraft(int draftId) {
+    if (draftId != openedDraft && !isAnyOnItsWay()) StartDraft(draftId);
 }
 
 void PlayOnlineNet::LeaveQueue(int queueId, std::function<void(const std::string& reply)> onLeft,

@@ -10,15 +10,18 @@ public:
     // The owner is needed for what the hub asks while it stays open.
     explicit PlayOnlineNet(platform::Handle<platform::Component> owner = {}) : owner_(std::move(owner)) {}
 
-    // The game is on the board, or about to be.
+    // The game or draft is on its board, or about to be.
     static bool IsOpen(int gameId);
-    // It may be opened by itself again.
-    static void ForgetOpenedGame();
+    static bool IsDraftOpen(int draftId);
+    // Both may be opened by themselves again.
+    static void ForgetOpened();
 
     void RefreshGames(std::function<void(const JsonActivityResponse&)> onRefreshed,
                       std::function<void(const std::string&)> onError) override;
     void StartGame(int gameId) override;
     void ResumeGame(int gameId) override;
+    void StartDraft(int draftId) override;
+    void ResumeDraft(int draftId) override;
     void LeaveQueue(int queueId, std::function<void(const std::string& reply)> onLeft,
                     std::function<void()> onError) override;
     void AcceptChallenge(int challengeId, OnlineGameType gameType, std::optional<int> deckId) override;

@@ -5,11 +5,14 @@
 #include "client/QueltClientConfig.h"
 #include "foundation/Format.h"
 #include "foundation/Logging.h"
+#include "online/arena/ArenaRequestScreenStarter.h"
 #include "online/challenge/ChallengeManager.h"
 #include "online/hub/GameItemListManager.h"
 #include "online/hub/HubPopups.h"
+#include "online/quests/QuestsScreen.h"
 #include "online/queue/PlayOnlineNewGameManager.h"
 #include "online/queue/RtQueueMan.h"
+#include "online/tournaments/TournamentSelectionStarter.h"
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Object.h"
 #include "platform/core/scene/Template.h"
@@ -63,6 +66,9 @@ const zub::Member members[] = {
     Operation<&This::OpenLeaderboardsScreen>("OpenLeaderboardsScreen"),
     Operation<&This::OpenFoilsStoreScreen>("OpenFoilsStoreScreen"),
     Operation<&This::OpenChestsScreen>("OpenChestsScreen"),
+    Operation<&This::OpenTournamentsScreen>("OpenTournamentsScreen"),
+    Operation<&This::OpenQuestsScreen>("OpenQuestsScreen"),
+    Operation<&This::OpenArenaScreen>("OpenArenaScreen"),
 };
 
 } // namespace
@@ -173,6 +179,18 @@ void This::OpenFoilsStoreScreen() {
 
 void This::OpenChestsScreen() {
     RewardsScreenV2Starter::Open(0);
+}
+
+void This::OpenTournamentsScreen() {
+    TournamentSelectionStarter::Open();
+}
+
+void This::OpenArenaScreen() {
+    ArenaRequestScreenStarter::Open(0);
+}
+
+void This::OpenQuestsScreen() {
+    QuestsScreen::Open();
 }
 
 } // namespace quelt

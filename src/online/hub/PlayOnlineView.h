@@ -66,6 +66,9 @@ public:
     void OpenLeaderboardsScreen();
     void OpenFoilsStoreScreen();
     void OpenChestsScreen();
+    void OpenTournamentsScreen();
+    void OpenQuestsScreen();
+    void OpenArenaScreen();
 
 protected:
     void OnWake() override;

@@ -4,18 +4,22 @@
 #include "client/QueltClientConfig.h"
 #include "foundation/Clock.h"
 #include "foundation/Format.h"
-#include "foundation/ObjectExtensions.h"
 #include "net/www/FailureText.h"
-#include "net/www/ZubNetworkExtensions.h"
+#include "net/www/RecordRequest.h"
 
 #include <algorithm>
 
 namespace quelt {
 
 void QueuePoller::Join(OnlineGameType gameType, std::optional<int> deckSlot) {
-    gameType_ = gameType;
-    deckSlot_ = deckSlot;
-    path_ = JoinPath;
+    platform::WebPairs form{{"mmdata", zub::ToText(gameType)}};
+    if (deckSlot) form.emplace_back("deckslotnumber", std::to_string(*deckSlot));
+    Begin(JoinPath, std::move(form));
+}
+
+void QueuePoller::Begin(std::string path, std::optional<platform::WebPairs> form) {
+    path_ = std::move(path);
+    form_ = std::move(form);
     ++turn_;
     AskAtOnce();
 }
@@ -44,10 +48,10 @@ zub::Routine QueuePoller::Poll() {
 }
 
 void QueuePoller::Submit() {
-    platform::WebPairs form{{"mmdata", zub::ToText(gameType_)}};
-    if (deckSlot_) form.emplace_back("deckslotnumber", std::to_string(*deckSlot_));
-    const auto request = ZubNetworkRequest::FormPost(QueltClientConfig::GameServerUrl() + path_,
-                                                     LoginInfo::Instance()->GetAuthHeaders(), form);
+    const std::string url = QueltClientConfig::GameServerUrl() + path_;
+    const platform::WebPairs headers = LoginInfo::Instance()->GetAuthHeaders();
+    const auto request =
+        form_ ? ZubNetworkRequest::FormPost(url, headers, *form_) : ZubNetworkRequest::Get(url, headers);
     ++unanswered_;
     unansweredPath_ = path_;
     const auto countAnswer = [this, turn = turn_] {
@@ -55,7 +59,10 @@ void QueuePoller::Submit() {
         return turn == turn_;
     };
     const auto read = [this, countAnswer](const std::string& reply) {
-        if (countAnswer()) onStatus_(zub::ObjectExtensions::DeSerializeJson<RealtimeQueueStatus>(reply));
+        if (!countAnswer()) return;
+        RealtimeQueueStatus status;
+        if (const auto failure = ReadReply(status, reply)) return onError_(*failure);
+        onStatus_(status);
     };
     // Who leaves need not hear that joining has failed.
     const auto fail = [this, countAnswer, path = path_](const HttpStatusException& error) {

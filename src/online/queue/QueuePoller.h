@@ -5,6 +5,7 @@
 #include "foundation/Routine.h"
 #include "online/queue/RealtimeQueueStatus.h"
 #include "platform/core/scene/Handle.h"
+#include "platform/core/WebForm.h"
 
 #include <functional>
 #include <optional>
@@ -30,6 +31,8 @@ public:
         : owner_(owner), onStatus_(std::move(onStatus)), onError_(std::move(onError)) {}
 
     void Join(OnlineGameType gameType, std::optional<int> deckSlot);
+    // A queue that needs to know nothing but the player.
+    void Join(std::string path) { Begin(std::move(path), std::nullopt); }
     void Leave(std::string path);
     // Does not wait for the rest of the time.
     void AskAtOnce();
@@ -43,6 +46,7 @@ public:
     static std::string Explain(const HttpStatusException& error);
 
 private:
+    void Begin(std::string path, std::optional<platform::WebPairs> form);
     zub::Routine Poll();
     void Submit();
 
@@ -50,8 +54,8 @@ private:
     std::function<void(const RealtimeQueueStatus&)> onStatus_;
     std::function<void(const HttpStatusException&)> onError_;
 
-    OnlineGameType gameType_{};
-    std::optional<int> deckSlot_;
+    // What is told with every question; missing where nothing is.
+    std::optional<platform::WebPairs> form_;
     // The path that is asked now.
     std::string path_;
     // Counts what has been joined and what has ended: an answer counts only while this is still the same as

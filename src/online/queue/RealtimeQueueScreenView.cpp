@@ -61,14 +61,27 @@ void This::PrepareAssets(const std::function<void()>& onReady) {
 
 void This::Setup(OnlineGameType gameType, std::optional<int> deckId,
                  std::function<void(const RealtimeQueueStatus&)> onStatus, std::function<void()> onCancel) {
-    title->SetText(ReadableName(gameType));
+    Begin(ReadableName(gameType), QueueTipsManager::GetDefaultTip(gameType), std::move(onStatus),
+          std::move(onCancel))
+        .Join(gameType, deckId);
+}
+
+QueuePoller& This::Begin(const std::string& name, const QueueTip& queueTip,
+                         std::function<void(const RealtimeQueueStatus&)> onStatus,
+                         std::function<void()> onCancel) {
+    title->SetText(name);
     onStatus_ = std::move(onStatus);
     FlexEvents::SetAction(cancelButton->OnClick, std::move(onCancel));
     notificationsFilter->SetOnNotificationReceived([this] { poller_.AskAtOnce(); });
     timer_ = StartRoutine(ShowWaitingTime(zub::Clock::Current().UtcNow()));
-    ShowTip(QueueTipsManager::GetDefaultTip(gameType));
+    ShowTip(queueTip);
     StartRoutine(ShowOtherTip());
-    poller_.Join(gameType, deckId);
+    return poller_;
+}
+
+QueueTip This::RandomTip() {
+    QueltServerCore::OrvelXmlLoader loader;
+    return QueueTipsManager::Random(loader);
 }
 
 void This::LeaveQueue(const std::string& path) {
@@ -128,8 +141,7 @@ zub::Routine This::ShowOtherTip() {
     co_await zub::Seconds(20);
     fade(0);
     co_await zub::Seconds(fadeSeconds);
-    QueltServerCore::OrvelXmlLoader loader;
-    ShowTip(QueueTipsManager::Random(loader));
+    ShowTip(RandomTip());
     fade(1);
 }
 

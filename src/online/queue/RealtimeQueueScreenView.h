@@ -52,6 +52,12 @@ public:
 protected:
     void OnDestroyed() override;
 
+    // Shows that somebody waits, with something to read. Gives what he joins the queue with.
+    QueuePoller& Begin(const std::string& name, const QueueTip& queueTip,
+                       std::function<void(const RealtimeQueueStatus&)> onStatus,
+                       std::function<void()> onCancel);
+    static QueueTip RandomTip();
+
 private:
     void OnError(const HttpStatusException& error);
     // No more time is counted, and there is nothing to cancel.

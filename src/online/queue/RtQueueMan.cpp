@@ -93,12 +93,12 @@ void RtQueueMan::ProcessJoinResult(const RealtimeQueueStatus& result) {
 
 void RtQueueMan::GameFound(const RealtimeQueueStatus& result) {
     StopQueue();
-    if (!std::exchange(isMatchWaiting_, true)) StartRoutine(OpenMatch(result.GameId));
+    if (!std::exchange(isMatchWaiting_, true)) StartRoutine(OpenMatch(result));
 }
 
 // Whoever refuses to let the player go asks him, and what he answers may lead to another screen. So this asks
 // again on each one that he comes to.
-zub::Routine RtQueueMan::OpenMatch(std::optional<int> game) {
+zub::Routine RtQueueMan::OpenMatch(RealtimeQueueStatus match) {
     const auto open = [this] {
         isMatchWaiting_ = false;
         Nav2Manager::Instance()->SetupPopUntil("LobbyScreen");
@@ -108,7 +108,8 @@ zub::Routine RtQueueMan::OpenMatch(std::optional<int> game) {
     Handle<platform::Scene> asked;
     while (isMatchWaiting_) {
         const Handle<platform::Scene> scene = Nav2Manager::Instance()->TopItem().Scene;
-        if (game && PlayOnlineScreenStarter::IsOpen(*game)) {
+        if ((match.GameId && PlayOnlineScreenStarter::IsOpen(*match.GameId)) ||
+            (match.DraftId && PlayOnlineScreenStarter::IsDraftOpen(*match.DraftId))) {
             isMatchWaiting_ = false;
         } else if (scene && scene != asked) {
             asked = scene;

@@ -73,7 +73,7 @@ private:
     // Where it covers nothing on the screen that the player is on.
     void FindFreePlace();
     void SlideTo(const platform::Object& mark);
-    zub::Routine OpenMatch(std::optional<int> game);
+    zub::Routine OpenMatch(RealtimeQueueStatus match);
     zub::Routine ShowWaitingTime(zub::DateTime start);
 
     bool inQueue_ = false;

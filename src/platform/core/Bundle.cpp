@@ -27,7 +27,8 @@ AssetType typeOf(const std::string& extension) {
 // Null when the program has no such bundle.
 const Bundle* ownBundle(std::string_view name) {
     static std::mutex guard;
-    static std::map<std::string, std::unique_ptr<Bundle>, std::less<>> bundles;
+    // Never destroyed: pictures may be read in the background while the program ends.
+    static auto& bundles = *new std::map<std::string, std::unique_ptr<Bundle>, std::less<>>;
     const std::lock_guard lock(guard);
     if (const auto known = bundles.find(name); known != bundles.end()) return known->second.get();
     const auto file = Folders::Below(Folders::Bundles(), std::string(name) + ".assetbundle");

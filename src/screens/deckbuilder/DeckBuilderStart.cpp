@@ -4,7 +4,9 @@
 #include "cards/DeckVerificationScript.h"
 #include "cards/ItemRepository.h"
 #include "cards/XmlLoaders.h"
+#include "foundation/Logging.h"
 #include "foundation/ZubRandom.h"
+#include "net/notifications/QueltNotificationsManager.h"
 #include "net/www/DeckForm.h"
 #include "net/www/WwwCall.h"
 #include "net/www/WwwCallPopupV2.h"
@@ -18,6 +20,7 @@
 #include "shell/popups/InfoPopupV2.h"
 #include "shell/popups/InfoPopupV2TMP.h"
 
+#include <chrono>
 #include <nlohmann/json.hpp>
 
 using platform::Required;
@@ -45,9 +48,23 @@ Cards readCards() {
     return std::make_shared<CardDatabaseV2>(loader);
 }
 
+// Rules also come from the server: one that fails is a failed check.
 Start::Validator validatorOf(const DeckVerificationScript::Interpreter& rules, const Cards& cards) {
-    return [validate = DeckVerificationScript::GetValidator(rules), cards](const Deck& deck) {
-        return validate(deck, cards->Cards());
+    using Time = std::chrono::steady_clock;
+    // Every change of the deck asks them.
+    static constexpr auto tooLong = std::chrono::milliseconds(500);
+    return [validate = DeckVerificationScript::GetValidator(rules), cards,
+            givenUp = std::make_shared<ValidationResults>()](const Deck& deck) {
+        if (givenUp->HasErrors()) return *givenUp;
+        const Time::time_point start = Time::now();
+        try {
+            return validate(deck, cards->Cards());
+        } catch (const std::exception&) {
+            zub::ZubLogger::LogException(std::current_exception());
+            const ValidationResults failed("The rules for this deck cannot be checked");
+            if (Time::now() - start > tooLong) *givenUp = failed;
+            return failed;
+        }
     };
 }
 
@@ -91,10 +108,10 @@ void Start::OpenSealed(const Deck& pool, Deck deck, std::string deckName, std::o
                                     std::move(deckSaved), std::move(validator), mode});
 }
 
-void Start::OpenReadOnly(Pool pool, Deck deck, Validator validator) {
+void Start::OpenReadOnly(Pool pool, Deck deck, Validator validator, std::string deckName) {
     Push(*Nav2Manager::Instance(),
-         {std::move(pool), std::move(deck), "Arena Deck", std::nullopt, [](const DeckBuilderProduct&) {},
-          std::move(validator), DeckBuilderMode::ReadOnly});
+         {std::move(pool), std::move(deck), std::move(deckName), std::nullopt,
+          [](const DeckBuilderProduct&) {}, std::move(validator), DeckBuilderMode::ReadOnly});
 }
 
 void Start::Open(Nav2Screen& screen, Pool pool, Deck deck, std::string deckName, std::optional<int> slotNr,
@@ -117,14 +134,18 @@ void Start::PreLoad(std::shared_ptr<Work> work) {
 
 void Start::StartDeckbuilder() {
     OrvelXmlLoader loader;
-    std::vector<DeckBuilderCard> cards =
-        DeckbuilderUtils(loader).CreateDeckBuilderCards(work_->pool, work_->deck);
+    const DeckbuilderUtils utils(loader);
+    if (utils.DropUnknownCards(work_->pool))
+        QueltNotificationsManager::Tell("Cards that this version of the game does not have are left out");
+    std::vector<DeckBuilderCard> cards = utils.CreateDeckBuilderCards(work_->pool, work_->deck);
     controller_ = std::make_unique<DeckBuilderController>(
         [](const std::string& text) { platform::UserInterface::Current().Window().WriteClipboard(text); });
     controller_->StartUp(
         *view, std::move(cards), work_->deckName,
         [this](const DeckBuilderProduct& product) { Save(product); }, work_->validator, work_->mode);
     if (work_->untouched.empty()) work_->untouched = Content();
+    // Decks of the arena have no slot.
+    if (!work_->slotNr) view->Format = "the Arena";
     view->HasChanges = [this] { return Content() != work_->untouched; };
     // Campaign decks are saved all the time, and without a server.
     if (work_->wasSaved && work_->mode == DeckBuilderMode::Online) view->AskBeforeExit();

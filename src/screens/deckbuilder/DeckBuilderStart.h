@@ -49,7 +49,7 @@ public:
     static void OpenSealed(const Deck& pool, Deck deck, std::string deckName, std::optional<int> slotNr,
                            OnSaved deckSaved, const std::string& customRules, DeckBuilderMode mode);
     // Only to look at the deck.
-    static void OpenReadOnly(Pool pool, Deck deck, Validator validator);
+    static void OpenReadOnly(Pool pool, Deck deck, Validator validator, std::string deckName = "Arena Deck");
     // On top of a screen, with everything given.
     static void Open(Nav2Screen& screen, Pool pool, Deck deck, std::string deckName,
                      std::optional<int> slotNr, OnSaved deckSaved, Validator validator, DeckBuilderMode mode);

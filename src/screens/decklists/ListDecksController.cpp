@@ -166,7 +166,7 @@ void ListDecksController::OnNewDeckClick(bool hasFreeSlot) const {
 
 void ListDecksController::OnEditDeckClick(const DeckBuilderData& deck) const {
     view_->OpenDeckbuilder(
-        CreatePool(deck.DeckCards), deck.DeckCards, deck.DeckName(), deck.SlotNumber,
+        CreatePool(*deckCardsRepository_, deck.DeckCards), deck.DeckCards, deck.DeckName(), deck.SlotNumber,
         [net = net_, slot = deck.SlotNumber](const DeckBuilderProduct& product) {
             net->SaveOnlineDeck(product, slot);
         },
@@ -188,16 +188,15 @@ void ListDecksController::OnResetClick(int slotNumber) const {
 
 // Everybody owns all cards, and the foils that the server has told of. Foils and other special copies of the
 // deck that it has not told of yet stay in the deck.
-std::vector<DeckItem> ListDecksController::CreatePool(const Deck& deck) const {
+std::vector<DeckItem> ListDecksController::CreatePool(const DeckCardsRepository& cards, const Deck& deck) {
     constexpr int most = QueltClientConfig::deckMaxOneCardQuatity;
     const ItemRepository::Items foils = ItemRepository::GetItems(ItemRepository::FoilCategory);
     std::vector<DeckItem> pool;
     for (const auto& [id, count] : foils)
-        if (deckCardsRepository_->GetCardById(id))
-            pool.push_back({id, DeckItem::VARIANT_FOIL, std::min(count, most)});
+        if (cards.GetCardById(id)) pool.push_back({id, DeckItem::VARIANT_FOIL, std::min(count, most)});
     for (const DeckItem& item : deck.Items)
         if (item.Variant != DeckItem::VARIANT_REGULAR && !foils.contains(item.Name)) pool.push_back(item);
-    for (const DbCard& card : deckCardsRepository_->AllCards())
+    for (const DbCard& card : cards.AllCards())
         pool.push_back({card.stringId, DeckItem::VARIANT_REGULAR, most});
     return pool;
 }

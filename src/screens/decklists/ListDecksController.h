@@ -27,9 +27,11 @@ public:
     static void SaveDecksLocally(const Decks& decks);
     static Decks LoadLocalDecks();
 
-private:
-    using Deck = QueltServerCore::Deck;
+    // What a constructed deck may be built from.
+    static std::vector<QueltServerCore::DeckItem>
+    CreatePool(const QueltServerCore::DeckCardsRepository& cards, const QueltServerCore::Deck& deck);
 
+private:
     void TakeServerDecks(Decks decks, const JsonListDecks_Root& reply);
     void SignInAgain() const;
     void TakeFailure(Decks decks);
@@ -39,7 +41,6 @@ private:
     void OnNewDeckClick(bool hasFreeSlot) const;
     void OnEditDeckClick(const DeckBuilderData& deck) const;
     void OnResetClick(int slotNumber) const;
-    std::vector<QueltServerCore::DeckItem> CreatePool(const Deck& deck) const;
 
     platform::Handle<IListDecksView> view_;
     std::shared_ptr<IListDecksNet> net_;

@@ -8,6 +8,8 @@
 #include "platform/drawing/Textures.h"
 #include "platform/ui/Label.h"
 #include "platform/ui/RawImage.h"
+#include "screens/profile/ProfileScreenController.h"
+#include "screens/profile/ProfileScreenNet.h"
 #include "screens/profile/ProfileScreenStarter.h"
 #include "shell/bundles/BundleHelper.h"
 #include "shell/bundles/ImageCacheExtensions.h"
@@ -25,6 +27,7 @@ const zub::Member members[] = {
     Required(Field<&PlayerPlate::portrait>("portrait")),
     Required(Field<&PlayerPlate::playerName>("playerName")),
     Required(Field<&PlayerPlate::gold>("gold")),
+    Required(Field<&PlayerPlate::profileNet>("profileNet")),
     platform::Operation<&PlayerPlate::OpenProfile>("OpenProfile"),
 };
 
@@ -37,6 +40,18 @@ void PlayerPlate::OnStart() {
     signedIn->SetActive(isSignedIn);
     signedOut->SetActive(!isSignedIn);
     if (!isSignedIn) return;
+    ShowProfile();
+    if (QueltClientConfig::GameServerUrl().empty()) return;
+    profileNet->FetchProfileData(
+        [this, player = LoginInfo::Instance()->Username()](const JsonProfile_Root& data) {
+            if (LoginInfo::Instance()->Username() != player) return;
+            ProfileScreenController::SaveProfileData(data);
+            ShowProfile();
+        },
+        [](const HttpStatusException&) {}); // what is known is shown already
+}
+
+void PlayerPlate::ShowProfile() {
     LoginInfo& session = *LoginInfo::Instance();
     const UserProfile& profile = session.Profile();
     playerName->SetText(session.Username());

@@ -9,6 +9,8 @@ class RawImage;
 
 namespace quelt {
 
+class ProfileScreenNet;
+
 // Tells who is signed in, and leads to his profile. To somebody who is not it offers to sign in.
 class PlayerPlate : public platform::Component {
 public:
@@ -19,11 +21,16 @@ public:
     platform::Handle<platform::Object> signedIn, signedOut;
     platform::Handle<platform::RawImage> portrait;
     platform::Handle<platform::Label> playerName, gold;
+    platform::Handle<ProfileScreenNet> profileNet;
 
     void OpenProfile();
 
 protected:
+    // Games, quests and tournaments may have changed what he owns.
     void OnStart() override;
+
+private:
+    void ShowProfile();
 };
 
 } // namespace quelt

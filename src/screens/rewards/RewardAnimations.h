@@ -10,7 +10,10 @@
 #include <stop_token>
 
 namespace platform {
+class Button;
 class Graphic;
+class ParticleSystem;
+class RawImage;
 class SoundSource;
 } // namespace platform
 
@@ -33,12 +36,27 @@ public:
     // A stop on the way; may be missing.
     platform::Handle<platform::Object> firstMoveDestination;
     platform::Handle<platform::Object> moveDestination;
+    // Only for cards from packs.
+    platform::Handle<platform::Object> revealDestination, highlight, openParticles;
+    platform::Handle<platform::ParticleSystem> particles;
+    platform::Handle<platform::Button> button;
 
     // Whoever cancels ends the wait, not the flight.
     zub::Routine AnimateRewardItem(platform::Handle<platform::Object> target, Callback callback = {},
                                    std::stop_token cancellation = {});
     // Makes room for the next.
     zub::Routine DissolveRewardItem(platform::Handle<platform::Object> target);
+
+    // A card slips out of its pack and flies to its place.
+    zub::Routine AnimatePackRewardItem(platform::Handle<platform::Object> target, Callback cardRevealed);
+    // A rare one waits there face down, until the player clicks the pack's button.
+    zub::Routine AnimateRarePackRewardItem(platform::Handle<platform::Object> target, Callback cardRevealed);
+    void TurnRareCard(platform::Handle<platform::Object> target, Callback cardRevealed);
+    void ButtonHighlightOn();
+    void ButtonHighlightOff();
+
+private:
+    void LeavePack(platform::Object& card, Callback onArrived);
 };
 
 // What a won thing does once it has arrived.
@@ -50,6 +68,17 @@ public:
     virtual void Animate(const std::function<void()>& callback);
 };
 
+// Each rarity is heard.
+class ItemRaritySoundManager : public platform::Component {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    platform::Handle<platform::SoundSource> audioSource;
+
+    void PlaySound(ItemRarity rarity);
+};
+
 // A card glows in the colour of its rarity, which is also heard.
 class CardRewardAnimation : public BaseRewardAnimation {
 public:
@@ -57,10 +86,41 @@ public:
     const zub::MemberTable& GetMembers() const override { return Members; }
 
     platform::Handle<platform::Graphic> outline;
-    platform::Handle<platform::SoundSource> audioSource;
+    platform::Handle<ItemRaritySoundManager> raritySoundManager;
+    // Opens the close-up where there is one. Only foils have it.
+    platform::Handle<platform::Button> zoomButton;
     std::optional<ItemRarity> Rarity;
 
     void Animate(const std::function<void()>& callback) override;
+};
+
+// A card that fades to grey, and lets what comes in its place grow out of it.
+class DuplicateRewardArena : public BaseRewardAnimation {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    platform::Handle<platform::Graphic> face;
+
+    void SetRewardTransform(platform::Handle<platform::Object> reward);
+    void Animate(const std::function<void()>& callback) override;
+
+private:
+    platform::Handle<platform::Object> reward_;
+};
+
+// Shows a won foil as large as the window allows, until the next click.
+class FoilCardZoomPanel : public platform::Component {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    // What is seen only then.
+    platform::Handle<platform::Object> panel;
+    platform::Handle<platform::RawImage> image;
+
+    void ZoomFoil(const platform::RawImage& foil);
+    void Close();
 };
 
 // The moments at which a chest is heard.

@@ -18,6 +18,8 @@ struct RewardItemModel {
     std::string ItemId;
     RewardItemType Type = RewardItemType::Gold;
     int Amount = 0;
+    // A foil that the player has often enough: it is shown first, and this comes in its place.
+    std::string DuplicateCardId = {};
 
     // Throws an ArgumentError when it is of a kind that this version does not know.
     static RewardItemModel Of(const ArenaRewardItem& item);

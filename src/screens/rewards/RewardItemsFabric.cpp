@@ -52,7 +52,17 @@ const CosmeticReward* RewardItemsFabric::GetCosmeticItemById(const std::string& 
 }
 
 Handle<BaseRewardAnimation> RewardItemsFabric::InstansiateRewardItem(const RewardItemModel& model) {
-    const Handle<Object> source = platform::Template::Load("rewards/" + zub::ToText(model.Type));
+    const Handle<BaseRewardAnimation> thing = Make(zub::ToText(model.Type), model);
+    if (!thing || model.DuplicateCardId.empty()) return thing;
+    const auto duplicate = Make("Duplicate", {model.DuplicateCardId, RewardItemType::Foil, 1});
+    if (!duplicate) return thing;
+    duplicate->Owner().Need<DuplicateRewardArena>().SetRewardTransform(thing->Owner());
+    return duplicate;
+}
+
+Handle<BaseRewardAnimation> RewardItemsFabric::Make(const std::string& templateName,
+                                                    const RewardItemModel& model) {
+    const Handle<Object> source = platform::Template::Load("rewards/" + templateName);
     if (!source) {
         zub::ZubLogger::LogError("Unknown Reward Item Type");
         return {};
@@ -83,8 +93,8 @@ void RewardItemsFabric::Dress(Object& thing, const RewardItemModel& model) {
 
 void RewardItemsFabric::ShowCard(Object& thing, const RewardItemModel& model) {
     // An unknown card is a common one.
-    CardRewardAnimation& animation = thing.Need<CardRewardAnimation>();
-    animation.Rarity = ItemRarity::common;
+    const Handle<CardRewardAnimation> animation = thing.Get<CardRewardAnimation>();
+    if (animation) animation->Rarity = ItemRarity::common;
     if (imageCache) {
         const Handle<RawImage> face = thing.Child("Face")->Get<RawImage>();
         ImageCacheExtensions::SetCardFaceUi(imageCache, model.ItemId, model.Type == RewardItemType::Foil,
@@ -92,7 +102,7 @@ void RewardItemsFabric::ShowCard(Object& thing, const RewardItemModel& model) {
                                                 if (face) ImageCacheExtensions::SetFoil(*face, foil);
                                             });
     }
-    animation.Rarity = ItemRarityExtensions::GetCardRarityByCardId(model.ItemId);
+    if (animation) animation->Rarity = ItemRarityExtensions::GetCardRarityByCardId(model.ItemId);
 }
 
 void RewardItemsFabric::ShowCosmetic(Object& thing, const std::string& id, CosmeticsType type) {

@@ -25,6 +25,7 @@ public:
     const CosmeticReward* GetCosmeticItemById(const std::string& id, CosmeticsType type) const;
 
 private:
+    platform::Handle<BaseRewardAnimation> Make(const std::string& templateName, const RewardItemModel& model);
     void Dress(platform::Object& thing, const RewardItemModel& model);
     void ShowCard(platform::Object& thing, const RewardItemModel& model);
     void ShowCosmetic(platform::Object& thing, const std::string& id, CosmeticsType type);

@@ -58,7 +58,8 @@ void RewardSlots::Replace(const Things& before, const Things& things, float scal
         steps.push_back([this, slot = slots[i], thing = Handle(before[i]->Owner())] {
             StartRoutine(slot->DissolveRewardItem(thing));
         });
-    steps.push_back([this, things, scale, onArrived = std::move(onArrived)] { Show(things, scale, onArrived); });
+    steps.push_back(
+        [this, things, scale, onArrived = std::move(onArrived)] { Show(things, scale, onArrived); });
     StartRoutine(InTurn(std::move(steps)));
 }
 

@@ -112,6 +112,8 @@ void View::Setup(Rewards rewards, std::string screenName, bool isContinueTextAct
 }
 
 void View::OfferWayBack() {
+    continueBtn->SetInteractable(true);
+    FlexEvents::SetAction(backButton->OnClick, [] { Nav2Manager::Instance()->PopScreen(); });
     backButton->Owner().SetActive(true);
 }
 

@@ -6,6 +6,7 @@
 #include "client/LoginInfo.h"
 #include "foundation/Logging.h"
 #include "gamecontrol/GameStarter.h"
+#include "online/gloamdraft/DraftStartPoint.h"
 #include "platform/core/scene/Object.h"
 #include "platform/core/scene/RectTransform.h"
 #include "platform/core/scene/SceneManager.h"
@@ -44,11 +45,13 @@ const zub::Member members[] = {Required(Field<&Screen::constructedPlay>("constru
                                Field<&Screen::wildPreview>("wildPreview"),
                                Required(Field<&Screen::screen>("screen")),
                                Required(Field<&Screen::infoPopup>("infoPopup")),
-                               Field<&Screen::needsAccount>("needsAccount"),
                                Operation<&Screen::SelectDeckClick>("SelectDeckClick"),
                                Operation<&Screen::BeginnerPlayClick>("BeginnerPlayClick"),
+                               Operation<&Screen::DraftPlayClick>("DraftPlayClick"),
                                Operation<&Screen::RandomPlayClick>("RandomPlayClick"),
                                Operation<&Screen::ConstructedPlayClick>("ConstructedPlayClick")};
+
+constexpr platform::Color DimColor{0.45f, 0.45f, 0.55f, 1};
 
 struct Preview {
     const char* Alignment;
@@ -67,12 +70,25 @@ AiDecks::FoilTest ownedFoils() {
     };
 }
 
+void start(AiGameType type, const AiDecks& decks) {
+    zub::ZubRandom random;
+    LocalGame::Players players =
+        LocalGame::AgainstAi(GameStarter::LocalPlayer(), decks.Player, decks.Computer);
+    // Always false, so that the game draws who begins. But the draw counts: the game goes on with this
+    // generator.
+    players[0].IsFirst = random.Range(1) > 0;
+    GameStarter::StartAi(random, players, {}, type);
+}
+
 } // namespace
 
 const zub::MemberTable VsAiScreenController::Members{"VsAiScreenController", &Component::Members, members};
 
 void VsAiScreenController::OnWake() {
-    if (needsAccount) needsAccount->SetActive(!LoginInfo::IsSignedIn());
+    if (LoginInfo::IsSignedIn()) return;
+    myDeckText->SetText("Sign in to pick your deck");
+    aiDeckText->SetText("Sign in to pick AI's deck");
+    for (const auto& image : {myDeckImage, aiDeckImage}) image->SetColor(DimColor);
 }
 
 void VsAiScreenController::SetDeck(std::optional<DeckBuilderData> playerDeck,
@@ -133,6 +149,16 @@ void VsAiScreenController::BeginnerPlayClick() {
     });
 }
 
+void VsAiScreenController::DraftPlayClick() {
+    resumeGameIfNeeded([screen = screen] {
+        // This screen is gone when the draft ends.
+        DraftStartPoint::StartAi(*screen, [](const AiDecks::Ids& player, const AiDecks::Ids& computer) {
+            Nav2Manager::Instance()->SetupPop(1); // the board of the draft
+            start(AiGameType::GloamDraft, AiDecks::Of(player, computer, ownedFoils()));
+        });
+    });
+}
+
 void VsAiScreenController::RandomPlayClick(int randomMode) {
     play(AiGameType::Random30,
          [this, randomMode] { return AiDecks::Random(deckCards(), randomMode, ownedFoils()); });
@@ -159,16 +185,7 @@ void VsAiScreenController::resumeGameIfNeeded(const std::function<void()>& start
 }
 
 void VsAiScreenController::play(AiGameType type, const std::function<AiDecks()>& makeDecks) {
-    resumeGameIfNeeded([type, makeDecks] {
-        const AiDecks decks = makeDecks();
-        zub::ZubRandom random;
-        LocalGame::Players players =
-            LocalGame::AgainstAi(GameStarter::LocalPlayer(), decks.Player, decks.Computer);
-        // Always false, so that the game draws who begins. But the draw counts: the game goes on with this
-        // generator.
-        players[0].IsFirst = random.Range(1) > 0;
-        GameStarter::StartAi(random, players, {}, type);
-    });
+    resumeGameIfNeeded([type, makeDecks] { start(type, makeDecks()); });
 }
 
 } // namespace quelt

@@ -39,9 +39,6 @@ public:
     platform::TexturePtr goodPreview, evilPreview, sagePreview, wildPreview;
     platform::Handle<Nav2Screen> screen;
     platform::Handle<InfoPopupV2> infoPopup;
-    // Seen while nobody is signed in. May be missing.
-    platform::Handle<platform::Object> needsAccount;
-
     // Opens the screen with these decks on its tiles; both may be missing.
     static void SetDeck(std::optional<DeckBuilderData> playerDeck, std::optional<DeckBuilderData> aiDeck);
     void UpdateTiles(const DeckBuilderData& data, bool ai);
@@ -49,6 +46,7 @@ public:
     // --- The buttons ---
     void SelectDeckClick(bool isAi);
     void BeginnerPlayClick();
+    void DraftPlayClick();
     void RandomPlayClick(int randomMode); // so many cards for each side
     void ConstructedPlayClick();
 

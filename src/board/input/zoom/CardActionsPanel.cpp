@@ -6,6 +6,7 @@
 #include "board/input/InputModesManager.h"
 #include "board/input/zoom/CardPropertyElementManager.h"
 #include "board/input/zoom/CardPropertyInfoPopup.h"
+#include "board/ViewCard.h"
 #include "cards/ItemRarity.h"
 #include "engine/CardProperty.h"
 #include "foundation/Format.h"
@@ -38,11 +39,12 @@ constexpr float RoomForPanel = 88;
 
 const zub::Member iconMembers[] = {Field<&CardIcon::name>("name"), Field<&CardIcon::icon>("icon")};
 
-// Tells what a card is, not what it does: "Wild", "Beast".
-bool isKind(const std::string& property) {
+// What a card is, "Wild" or "Beast", stands under its name. Only what others have made of it is news.
+bool isPrintedKind(const PropertyData& entry) {
     using enum PropertyId;
-    const PropertyId id = CardProperties::Find(property);
-    return (id >= FactionEvil && id <= FactionGood) || (id >= Angel && id <= Zombie);
+    const PropertyId id = CardProperties::Find(entry.Name);
+    return entry.SourceName == "Internal" &&
+           ((id >= FactionEvil && id <= FactionGood) || (id >= Angel && id <= Zombie));
 }
 
 } // namespace
@@ -57,7 +59,6 @@ const zub::Member Panel::members_[] = {
     Field<&Panel::cardIcons>("cardIcons"),
     Required(Field<&Panel::propertiesListHolder>("propertiesListHolder")),
     Required(Field<&Panel::propertyManagerPrefab>("propertyManagerPrefab")),
-    Field<&Panel::kindPrefab>("kindPrefab"),
     Field<&Panel::buttonsLayout>("buttonsLayout"),
     Field<&Panel::propertiesLayout>("propertiesLayout"),
     Required(Field<&Panel::toggleModeBtn>("toggleModeBtn")),
@@ -91,6 +92,16 @@ void Panel::OnDisabled() {
     if (zoomOutSound) zoomOutSound->Play();
 }
 
+// The game goes on while the player looks at a card.
+void Panel::OnFrame() {
+    const auto view = card_ && battleboard->GameDetails() ? battleboard->GetViewCard(card_->Id) : nullptr;
+    if (!view || !view->Card() || view->Card()->StringId != card_->StringId) return;
+    if (!known_) known_ = *view->Card();
+    const ActionCardPtr offered = battleboard->Answers.IsPhase() ? view->ActionCard : nullptr;
+    if (offered == offered_ && known_->Compare(*view->Card())) return;
+    offered ? SetAction(offered, declaresOnly_) : SetPropertiesCard(*view->Card());
+}
+
 void Panel::MoveQuestions(float way) {
     for (const Object& question : questions)
         if (question)
@@ -102,6 +113,8 @@ void Panel::MoveQuestions(float way) {
 
 void Panel::SetAction(ActionCardPtr actionCard, bool declaresOnly) {
     SetPropertiesCard(actionCard->Card);
+    offered_ = actionCard;
+    declaresOnly_ = declaresOnly;
     const auto add = [this](bool isPossible, const char* text, std::function<void()> action) {
         if (isPossible) actions_.Add(buttons, text, {}, std::move(action));
     };
@@ -130,6 +143,8 @@ void Panel::OnClick(int buttonIndex) {
 
 void Panel::SetPropertiesCard(const CardData& card) {
     card_ = card;
+    known_.reset();
+    offered_ = nullptr;
     actions_.Clear(buttons);
     if (propertiesLayout) propertiesLayout->Need<platform::LayoutElement>().PreferredHeight = PanelHeight;
     ShowCard();
@@ -166,7 +181,7 @@ void Panel::ShowProperties() {
     ClearLines();
     const auto isPermanent = [](const PropertyData& entry) { return entry.Timing == BuffTiming::Permanent; };
     if (isBuffedMode) AddPropertyEntries(std::not_fn(isPermanent));
-    AddPropertyEntries([&](const PropertyData& entry) { return isPermanent(entry) && !isKind(entry.Name); });
+    AddPropertyEntries([&](const PropertyData& entry) { return isPermanent(entry) && !isPrintedKind(entry); });
 
     if (!_keywordsRepository) _keywordsRepository.emplace();
     if (const auto keywords = _keywordsRepository->GetKeywordsForCard(card_->StringId.Text()))
@@ -183,7 +198,6 @@ void Panel::ShowProperties() {
     }
     for (const auto& [name, count] : counters)
         AddLine(zub::Format("{0}   (x{1})", name, count), " ", BuffTiming::Permanent);
-    AddPropertyEntries([&](const PropertyData& entry) { return isPermanent(entry) && isKind(entry.Name); });
 }
 
 void Panel::AddPropertyEntries(const std::function<bool(const PropertyData&)>& isWanted) {
@@ -211,8 +225,7 @@ void Panel::AddLine(const std::string& name, const std::string& text, BuffTiming
     for (const char* token : {"{good}", "{evil}", "{sage}", "{wild}"})
         plain = zub::ReplaceAll(plain, token, "");
     const auto icon = std::ranges::find(cardIcons, name, &CardIcon::name);
-    const Object line =
-        platform::Copy(kindPrefab && isKind(name) ? kindPrefab : propertyManagerPrefab, propertiesListHolder);
+    const Object line = platform::Copy(propertyManagerPrefab, propertiesListHolder);
     line->SetActive(true);
     line->Need<CardPropertyElementManager>().Init(cardPropertyInfoPopup, plain, text, timing,
                                                   icon == cardIcons.end() ? nullptr : icon->icon);

@@ -52,7 +52,6 @@ public:
     platform::Handle<platform::RawImage> cardSprite;
     std::vector<CardIcon> cardIcons;
     Object propertiesListHolder, propertyManagerPrefab;
-    Object kindPrefab; // a shorter line for what needs no explanation; may be missing
     Object buttonsLayout, propertiesLayout;
     platform::Handle<ButtonWithTextMesh> toggleModeBtn;
     // Over the face, whose numbers are the printed ones.
@@ -71,6 +70,7 @@ public:
 
 protected:
     void OnWake() override;
+    void OnFrame() override;
     void OnEnabled() override;
     void OnDisabled() override;
 
@@ -90,6 +90,10 @@ private:
     static const zub::Member members_[];
 
     CardActionButtons actions_;
+    // What the game has told of the card, and what it lets the player do with it, when it was shown.
+    std::optional<CardData> known_;
+    ActionCardPtr offered_;
+    bool declaresOnly_ = false;
     std::optional<QueltServerCore::KeywordsRepository> _keywordsRepository;
 };
 

@@ -5,6 +5,7 @@
 #include "online/gloamdraft/board/DraftCardStrip.h"
 #include "online/gloamdraft/board/DraftCloseUp.h"
 #include "online/gloamdraft/board/DraftDeckRow.h"
+#include "online/gloamdraft/board/DraftScreen.h"
 #include "online/gloamdraft/board/DraftStandardInputView.h"
 #include "online/gloamdraft/board/DraftTimer.h"
 #include "online/gloamdraft/board/DraftViewController.h"
@@ -21,6 +22,8 @@ void RegisterDraftBoard() {
          ClassOf<DraftCloseUp>(), ClassOf<DraftDeckRow>(), ClassOf<DraftStandardInputView>(),
          ClassOf<DraftTimer>(), ClassOf<DraftViewCard>(), ClassOf<DraftViewController>(),
          ClassOf<DraftZoomCardView>(), ClassOf<TableBackdrop>()});
+    // Nothing but scenes asks for these.
+    platform::ComponentFactory::Add({ClassOf<DraftCardEvalInfo>(), ClassOf<DraftScreen>()});
 }
 
 } // namespace quelt

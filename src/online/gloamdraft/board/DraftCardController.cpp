@@ -33,8 +33,8 @@ namespace {
 
 using This = DraftCardController;
 
-// The card that stands for those of the opponent. Nobody sees its face.
-constexpr const char* Placeholder = "gorm";
+// The cards of the opponent have no face until he hands them over.
+constexpr const char* Placeholder = "";
 // Until the opponent's cards set off to meet those that the player gives away.
 constexpr float HeadStart = 0.1f;
 // A card of the deck becomes a strip when it has nearly arrived.
@@ -78,14 +78,6 @@ This::Cards This::CardsOf(const ZubBaseScroller& pile) {
     for (const Handle<Object>& card : pile.elements())
         if (card) cards.push_back(card->Get<DraftViewCard>());
     return cards;
-}
-
-This::Cards This::AllCards() const {
-    Cards all;
-    for (const ZubBaseScroller* pile : std::initializer_list<const ZubBaseScroller*>{
-             myHand.Get(), oppHand.Get(), myDeck.Get(), oppDeck.Get(), passScroller.Get()})
-        std::ranges::copy(CardsOf(*pile), std::back_inserter(all));
-    return all;
 }
 
 This::Ids This::DeckIds() const {
@@ -136,13 +128,14 @@ AnimPtr This::Animate(const GloamDraftMoveData& move) {
                                                             : nullptr;
     if (!change) throw zub::ArgumentError("Unhandled animation");
     const bool isReceived = move.MoveType == GloamDraftMoveType::receive;
-    return Animations::Defer([self = Handle<This>(this), change, cards = move.Cards, isReceived]() -> AnimPtr {
-        if (!self) return Animations::Empty();
-        (*self.*change)(cards);
-        self->Fly();
-        if (!isReceived) return std::make_shared<SleepAnim>(HeadStart);
-        return Animations::Animate([self] { return !self || self->flight_.IsDone(); });
-    });
+    return Animations::Defer(
+        [self = Handle<This>(this), change, cards = move.Cards, isReceived]() -> AnimPtr {
+            if (!self) return Animations::Empty();
+            (*self.*change)(cards);
+            self->Fly();
+            if (!isReceived) return std::make_shared<SleepAnim>(HeadStart);
+            return Animations::Animate([self] { return !self || self->flight_.IsDone(); });
+        });
 }
 
 void This::Fly() {
@@ -249,21 +242,19 @@ void This::PrepareDeck() {
     }
     const Cards deck = CardsOf(*myDeck);
     const float width = myDeck->VisibleWidth(static_cast<int>(deck.size()));
-    for (std::size_t i = 0; i < deck.size(); ++i) {
-        const Handle<DraftViewCard>& card = deck[i];
+    for (const Handle<DraftViewCard>& card : deck) {
         DraftCardStrip& strip = *card->strip;
         if (strip.Width() == 0) {
             strip.Show(QueltServerCore::ListCardsExtensions::ById(cards_->Cards(), card->CardId()));
             strip.group->SetAlpha(0);
             platform::Animate(Change(*strip.group, &CanvasGroup::Alpha, &CanvasGroup::SetAlpha, 1.f),
-                              StripSeconds, {.Delay = StripDelay, .OnEnd = [card] {
-                                                 card->turning->SetActive(false);
-                                             }});
+                              StripSeconds,
+                              {.Delay = StripDelay, .OnEnd = [card] { card->turning->SetActive(false); }});
             card->OnPointedAt = [this, card](bool isPointedAt) {
                 if (OnDeckCardPointedAt) OnDeckCardPointedAt(*card, isPointedAt);
             };
-            card->SetHandlers(FlexEvents::Click([this, i](Handle<Object>) {
-                if (OnDeckCardClick) OnDeckCardClick(i);
+            card->SetHandlers(FlexEvents::Click([this, card](Handle<Object>) {
+                if (OnDeckCardClick) OnDeckCardClick(*card);
             }));
         }
         strip.SetWidth(width);
@@ -275,7 +266,8 @@ void This::ShowDeck(const Ids& ids) {
     if (ids == DeckIds()) return;
     Elements before = myDeck->elements(), deck;
     for (const std::string& id : ids) {
-        const auto known = std::ranges::find(before, id, [](const Handle<Object>& card) { return card->Name(); });
+        const auto known =
+            std::ranges::find(before, id, [](const Handle<Object>& card) { return card->Name(); });
         deck.push_back(known != before.end() ? *known : Handle<Object>(CreateCard(id)));
         if (known != before.end()) before.erase(known);
     }

@@ -38,10 +38,9 @@ public:
     void SetFaceLoader(FaceLoader loader) { loader_ = std::move(loader); }
     // A card of the own deck is pointed at, or no longer; and one is clicked.
     std::function<void(const DraftViewCard&, bool isPointedAt)> OnDeckCardPointedAt;
-    std::function<void(std::size_t index)> OnDeckCardClick;
+    std::function<void(const DraftViewCard&)> OnDeckCardClick;
 
     Cards PlayerCards() const { return CardsOf(*myHand); }
-    Cards AllCards() const;
     Ids DeckIds() const;
 
     // What is seen of a move. The queue waits for cards that the player gets; when he gives some away it goes

@@ -20,14 +20,10 @@ namespace {
 using This = DraftCardListView;
 
 const zub::Member members[] = {
-    Required(Field<&This::inputModes>("inputModes")),
-    Required(Field<&This::exitButtons>("exitButtons")),
-    Required(Field<&This::title>("title")),
-    Required(Field<&This::emptyNote>("emptyNote")),
-    Required(Field<&This::lines>("lines")),
-    Required(Field<&This::linePrefab>("linePrefab")),
-    Required(Field<&This::cardPrefab>("cardPrefab")),
-    Field<&This::cardsPerLine>("cardsPerLine"),
+    Required(Field<&This::inputModes>("inputModes")), Required(Field<&This::exitButtons>("exitButtons")),
+    Required(Field<&This::title>("title")),           Required(Field<&This::emptyNote>("emptyNote")),
+    Required(Field<&This::lines>("lines")),           Required(Field<&This::linePrefab>("linePrefab")),
+    Required(Field<&This::cardPrefab>("cardPrefab")), Field<&This::cardsPerLine>("cardsPerLine"),
     Required(Field<&This::zoomView>("zoomView")),
 };
 

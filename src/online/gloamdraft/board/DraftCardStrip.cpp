@@ -37,7 +37,10 @@ const zub::MemberTable This::Members{"DraftCardStrip", &Component::Members, memb
 
 void This::Show(const QueltServerCore::DbCard& card) {
     Textures::LoadLater("cardsturned/" + card.stringId + "_flipped", WhileAlive(),
-                        [this](TexturePtr texture) { picture->Texture = std::move(texture); });
+                        [this](TexturePtr texture) {
+                            picture->Texture = std::move(texture);
+                            picture->Owner().SetActive(true);
+                        });
     frame->SetLook("strip." + card.alignment);
     coin->SetSprite(Sprite::Need(card.cost > 0 ? "cardparts/coin_gold" : "cardparts/coin_silver"));
     cost->SetText(std::to_string(card.cost));

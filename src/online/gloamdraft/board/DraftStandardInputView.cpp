@@ -1,11 +1,15 @@
 #include "online/gloamdraft/board/DraftStandardInputView.h"
 
+#include "client/LuaTest.h"
 #include "foundation/Format.h"
 #include "online/gloamdraft/board/DraftCardController.h"
+#include "online/gloamdraft/board/DraftTimer.h"
 #include "online/gloamdraft/board/DraftZoomCardView.h"
 #include "platform/core/scene/Object.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/TextMesh.h"
+#include "platform/ui/UserInterface.h"
+#include "uikit/anim/ZubSound.h"
 #include "uikit/input/InputModeBehaviour.h"
 
 #include <algorithm>
@@ -19,6 +23,8 @@ namespace {
 
 using This = DraftStandardInputView;
 
+constexpr float MostSecondsShown = 100;
+
 const zub::Member members[] = {
     Required(Field<&This::inputModes>("inputModes")),
     Required(Field<&This::zoomView>("zoomView")),
@@ -27,6 +33,8 @@ const zub::Member members[] = {
     Required(Field<&This::selectedGlow>("selectedGlow")),
     Required(Field<&This::submitButton>("submitButton")),
     Required(Field<&This::counter>("counter")),
+    Required(Field<&This::timer>("timer")),
+    Field<&This::chosenSound>("chosenSound"),
     Field<&This::keyButtons>("keyButtons"),
     Field<&This::keyStep>("keyStep"),
 };
@@ -59,8 +67,8 @@ InputModePtr DraftStandardInput::GetInputMode() const {
     const auto rest = [cards = view->cards] {
         for (const Handle<DraftViewCard>& card : cards->PlayerCards()) card->SetHandlers(FlexEvents::Empty());
     };
-    return InputModes::Create("StandardInput", [input = *this] { input.Activate(); },
-                              InputModes::Objects{view->Owner()}, rest);
+    return InputModes::Create(
+        "StandardInput", [input = *this] { input.Activate(); }, InputModes::Objects{view->Owner()}, rest);
 }
 
 This::Cards DraftStandardInput::Clicked(const Handle<DraftViewCard>& card) const {
@@ -74,6 +82,7 @@ This::Cards DraftStandardInput::Clicked(const Handle<DraftViewCard>& card) const
 void DraftStandardInput::Choose(const Handle<DraftViewCard>& card) const {
     // Another input may have come meanwhile.
     if (!view->IsOpen() || !view->Owner().IsActive()) return;
+    if (view->chosenSound) view->chosenSound->Play();
     DraftStandardInput next = *this;
     next.selection = Clicked(card);
     view->inputModes->ReplaceTop(next.GetInputMode());
@@ -94,6 +103,13 @@ void DraftStandardInput::Activate() const {
     }
     ShowKeyButtons(hand);
     ShowSubmit();
+    // Who has that much time is not to be hurried.
+    if (view->timer->GetTimeLeft() >= MostSecondsShown) view->timer->Owner().SetActive(false);
+
+    InputModes::Objects usable;
+    for (const Handle<DraftViewCard>& card : hand) usable.emplace_back(card->Owner());
+    if (view->submitButton->Owner().IsActiveSelf()) usable.emplace_back(view->submitButton->Owner());
+    zub::luatest::LuaTest::Trigger("YourTurnDraftStateChange", usable);
 }
 
 void DraftStandardInput::ShowKeyButtons(const This::Cards& hand) const {
@@ -105,6 +121,9 @@ void DraftStandardInput::ShowKeyButtons(const This::Cards& hand) const {
         button.Box().SetAnchoredPosition({place * view->keyStep, button.Box().AnchoredPosition().y});
         button.OnClick.ReplaceAll([input = *this, card = hand[i]] { input.Choose(card); });
     }
+    // Who uses keys goes on here.
+    const Focus& focus = UserInterface::Current().Focus();
+    if (focus.IsShown() && !focus.Selected() && !view->keyButtons.empty()) view->keyButtons[0]->Select();
 }
 
 void DraftStandardInput::ShowSubmit() const {

@@ -15,6 +15,7 @@ class DraftTimer;
 class DraftViewCard;
 class DraftZoomCardView;
 class InputModeBehaviour;
+class ZubSound;
 
 // What belongs to a pick beside the cards: its button, and how many are still to be chosen.
 class DraftStandardInputView : public platform::Component {
@@ -32,6 +33,9 @@ public:
     platform::Handle<platform::Button> submitButton;
     // Seen while cards are missing.
     platform::Handle<platform::TextMesh> counter;
+    // Its object is the clock.
+    platform::Handle<DraftTimer> timer;
+    platform::Handle<ZubSound> chosenSound;
     // One for each card of the hand, for players who use keys.
     std::vector<platform::Handle<platform::Button>> keyButtons;
     // From one of them to the next, in pixels.

@@ -43,7 +43,7 @@ const zub::MemberTable This::Members{"DraftViewCard", &Component::Members, membe
 void This::SetCardId(std::string id) {
     cardId_ = std::move(id);
     Owner().SetName(cardId_);
-    coming_ = loader_ ? loader_(cardId_) : nullptr;
+    coming_ = loader_ && !cardId_.empty() ? loader_(cardId_) : nullptr;
 }
 
 void This::OnFrame() {

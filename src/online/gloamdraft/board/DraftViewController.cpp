@@ -1,8 +1,13 @@
 #include "online/gloamdraft/board/DraftViewController.h"
 
+#include "client/LuaTest.h"
 #include "foundation/Format.h"
 #include "foundation/Logging.h"
+#include "foundation/Text.h"
+#include "net/notifications/QueltNotificationsManager.h"
 #include "net/www/DoNetworkScreen.h"
+#include "net/www/WwwCall.h"
+#include "net/www/WwwCallInputView.h"
 #include "online/gloamdraft/board/DraftCardController.h"
 #include "online/gloamdraft/board/DraftCardListView.h"
 #include "online/gloamdraft/board/DraftCloseUp.h"
@@ -11,15 +16,18 @@
 #include "online/gloamdraft/board/DraftZoomCardView.h"
 #include "platform/core/scene/Object.h"
 #include "platform/core/scene/Tween.h"
+#include "platform/core/WebForm.h"
+#include "platform/drawing/Textures.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/TextMesh.h"
 #include "shell/nav/Nav2Screen.h"
-#include "net/notifications/QueltNotificationsManager.h"
 #include "shell/popups/InfoPopupInputView.h"
 #include "uikit/anim/Animations.h"
 #include "uikit/anim/ZubSound.h"
 #include "uikit/input/InputModeBehaviour.h"
+
+#include <algorithm>
 
 namespace quelt {
 
@@ -67,6 +75,10 @@ const zub::Member members[] = {
     Required(Field<&This::lastSecondsGlow>("lastSecondsGlow")),
     Required(Field<&This::lastSecondsSound>("lastSecondsSound")),
     Required(Field<&This::fadeIn>("fadeIn")),
+    Required(Field<&This::concedeCall>("concedeCall")),
+    Required(Field<&This::concedeInput>("concedeInput")),
+    Operation<&This::Concede>("Concede"),
+    Operation<&This::Debug_TestTimer>("Debug_TestTimer"),
 };
 
 } // namespace
@@ -86,14 +98,26 @@ void This::OnStart() {
     cards->OnDeckCardPointedAt = [this](const DraftViewCard& card, bool isPointedAt) {
         closeUp->PointAt(card, isPointedAt);
     };
-    cards->OnDeckCardClick = [this](std::size_t index) { zoomView->Open(cards->DeckIds(), index); };
+    cards->OnDeckCardClick = [this](const DraftViewCard& card) {
+        const Ids deck = cards->DeckIds();
+        zoomView->Open(deck, static_cast<std::size_t>(std::ranges::find(deck, card.CardId()) - deck.begin()));
+    };
     inputModes->AnimController->Add(Animations::Coroutine(*this, [this] { return PrepareAssets(); }));
+    zub::luatest::LuaTest::Trigger("DraftViewScreen");
 }
 
 // What cannot be loaded is told to the player, and the draft goes on.
 zub::Routine This::PrepareAssets() {
+    // Perhaps only the large ones are missing.
+    const FaceLoader known = [](const std::string& id) { return Textures::Find("cardfaces256/" + id); };
+    UseFaces(known, known);
     zub::Routine faces = ImageCache::LoadAsync(
-        *this, [this](const ImageCachePtr& images) { UseImages(images); },
+        *this,
+        [this](const ImageCachePtr& images) {
+            images_ = images;
+            UseFaces([images](const std::string& id) { return images->GetCardFace(id); },
+                     [images](const std::string& id) { return images->GetCardFace256(id); });
+        },
         [] {
             zub::ZubLogger::LogError("Cant load image cache!");
             QueltNotificationsManager::Tell("The pictures of the cards cannot be loaded.");
@@ -103,12 +127,11 @@ zub::Routine This::PrepareAssets() {
                       {.Ease = Ease::InQuad, .OnEnd = [cover = fadeIn] { cover->Owner().SetActive(false); }});
 }
 
-void This::UseImages(const ImageCachePtr& images) {
-    const FaceLoader large = [images](const std::string& id) { return images->GetCardFace(id); };
+void This::UseFaces(const FaceLoader& large, const FaceLoader& small) {
+    cards->SetFaceLoader(large);
     zoomView->SetFaceLoader(large);
     closeUp->SetFaceLoader(large);
-    cards->SetFaceLoader(large);
-    listView->SetFaceLoader([images](const std::string& id) { return images->GetCardFace256(id); });
+    listView->SetFaceLoader(small);
 }
 
 // --- Input ---
@@ -121,18 +144,18 @@ void This::InTurn(Action step) {
 
 void This::Animate(bool isSend, const Ids& cardIds) {
     StandardInput({}, {}, {});
-    inputModes->AnimController->Add(cards->Animate(
-        {isSend ? GloamDraftMoveType::send : GloamDraftMoveType::receive, cardIds}));
+    inputModes->AnimController->Add(
+        cards->Animate({isSend ? GloamDraftMoveType::send : GloamDraftMoveType::receive, cardIds}));
 }
 
 // Whoever asks for other input has done with the pick before: nothing more may come of it.
 void This::StandardInput(std::optional<DraftInputData> input, Action background, Action nextGame) {
     standardInput->Close();
-    InTurn([this, input = std::move(input), background = std::move(background),
-            nextGame = std::move(nextGame)] {
-        background_ = background;
-        Open(input, nextGame);
-    });
+    InTurn(
+        [this, input = std::move(input), background = std::move(background), nextGame = std::move(nextGame)] {
+            background_ = background;
+            Open(input, nextGame);
+        });
 }
 
 void This::Open(const std::optional<DraftInputData>& input, const Action& nextGame) {
@@ -149,12 +172,15 @@ void This::Open(const std::optional<DraftInputData>& input, const Action& nextGa
         inputModes->Reset(standardInput->GetInputMode(input->NumSelect, input->OnSelect));
     else
         inputModes->Reset(cards->NullInput());
-    if (question_) inputModes->Push(question_);
     const ListAction list = input ? std::exchange(wantedList_, nullptr) : nullptr;
     if (list) ((*input).*list)();
+    isQuestionOpen_ = false;
+    OpenQuestion();
 }
 
 void This::ShowState(const DraftInputData& input) {
+    // Lists open at once then. The faces of the first hand were more urgent.
+    if (images_ && !std::exchange(keepsSmallFaces_, true)) images_->KeepCardFaces256();
     draftedCount->SetText(std::to_string(input.NumDrafted));
     passedCount->SetText(std::to_string(input.GameState.PassedCards.size()));
     burnedCount->SetText(std::to_string(input.GameState.BurnedCards.size()));
@@ -218,15 +244,19 @@ std::optional<float> This::Timer() const {
     return timer->GetTimeLeft();
 }
 
+void This::Debug_TestTimer(std::string seconds) {
+    SetTimer(zub::ParseFloat(seconds));
+}
+
 void This::OnFrame() {
     if (const Action background = background_) background();
     networkActivity->SetActive(indicator_ && indicator_());
     WarnOfTime();
+    if (images_) images_->SendKeptFace();
 }
 
 void This::WarnOfTime() {
-    const bool isWarning =
-        clock->IsActive() && timer->IsInLastSeconds() && standardInput->Owner().IsActive();
+    const bool isWarning = clock->IsActive() && timer->IsInLastSeconds() && standardInput->Owner().IsActive();
     lastSecondsGlow->SetActive(isWarning);
     const int second = isWarning ? static_cast<int>(timer->GetTimeLeft()) + 1 : 0;
     if (std::exchange(warnedSecond_, second) != second && isWarning) lastSecondsSound->Play();
@@ -243,21 +273,37 @@ void This::EnableConcede(int draftId) {
                      "No, Go Back", [this, draftId] { DoNetworkScreen::ConcedeDraft(*screen, draftId); });
 }
 
+void This::Concede(int draftId) {
+    const auto run =
+        std::make_shared<WwwRun>(concedeCall->Generate(EncodeForm({{"draftid", std::to_string(draftId)}})));
+    inputModes->Pop();
+    inputModes->Push(
+        concedeInput->GetInputMode("Sending concede request...", concedeCall, run, [](const auto&) {}));
+}
+
 void This::AskBeforeLeaving(std::string question, std::string leave, std::string stay, Action go) {
     FlexEvents::SetAction(backButton->OnClick, [=, this] { Ask(question, leave, stay, go); });
 }
 
-void This::Ask(const std::string& question, const std::string& leave, const std::string& stay,
+bool This::Ask(const std::string& question, const std::string& leave, const std::string& stay,
                const Action& go) {
-    if (question_) return;
-    const auto answered = [this](const Action& then) {
+    if (question_) return false;
+    const auto answer = [this](const Action& then) {
         if (!std::exchange(question_, nullptr)) return;
-        inputModes->Pop();
+        InTurn([this] {
+            if (std::exchange(isQuestionOpen_, false)) inputModes->Pop();
+        });
         if (then) then();
     };
     question_ = infoPopup->GetInputMode(
-        question, [=] { answered(go); }, leave, [=] { answered({}); }, stay);
-    inputModes->Push(question_);
+        question, [=] { answer(go); }, leave, [=] { answer({}); }, stay);
+    InTurn([this] { OpenQuestion(); });
+    return true;
+}
+
+// Once, though the input of the player may change before its turn comes.
+void This::OpenQuestion() {
+    if (question_ && !std::exchange(isQuestionOpen_, true)) inputModes->Push(question_);
 }
 
 void This::ShowDraftEndMessage(const std::string& message, Action onConfirm) {

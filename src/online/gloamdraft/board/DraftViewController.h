@@ -1,6 +1,7 @@
 #pragma once
 
 #include "net/notifications/ZubNotificationHandler.h"
+#include "online/gloamdraft/board/DraftViewCard.h"
 #include "online/gloamdraft/core/IDraftView.h"
 #include "platform/core/scene/Component.h"
 #include "shell/bundles/ImageCache.h"
@@ -23,6 +24,8 @@ class DraftZoomCardView;
 class InfoPopupInputView;
 class InputModeBehaviour;
 class Nav2Screen;
+class WwwCall;
+class WwwCallInputView;
 class ZubSound;
 
 // The board of a draft. Moves of cards and changes of input go through one queue: an input opens when
@@ -60,11 +63,23 @@ public:
     platform::Handle<platform::Object> lastSecondsGlow;
     platform::Handle<ZubSound> lastSecondsSound;
     platform::Handle<platform::CanvasGroup> fadeIn;
+    // For scenes that give a draft up without leaving the board.
+    platform::Handle<WwwCall> concedeCall;
+    platform::Handle<WwwCallInputView> concedeInput;
 
     // Is asked before others when a notification comes; true claims it.
     void SetNotificationHandler(ZubNotificationHandler::Handler filter);
     // The way back asks this question first. `leave` is the answer that leads to `go`.
     void AskBeforeLeaving(std::string question, std::string leave, std::string stay, Action go);
+
+    // False when there is a question that the player has not answered yet: then this one is not asked.
+    bool Ask(const std::string& question, const std::string& leave, const std::string& stay,
+             const Action& go);
+
+    // For events of a scene. What the server answers changes nothing: the draft tells of its end.
+    void Concede(int draftId);
+    // For scripts that try the board: the seconds as text.
+    void Debug_TestTimer(std::string seconds);
 
     // --- For the controller of the draft ---
     void Animate(bool isSend, const Ids& cardIds) override;
@@ -88,15 +103,17 @@ private:
     using ListAction = Action DraftInputData::*;
 
     zub::Routine PrepareAssets();
-    void UseImages(const ImageCachePtr& images);
+    void UseFaces(const FaceLoader& large, const FaceLoader& small);
     void InTurn(Action step);
     void Open(const std::optional<DraftInputData>& input, const Action& nextGame);
     void ShowState(const DraftInputData& input);
     void BindList(platform::Button& button, ListAction list);
     void ShowWaiting();
-    void Ask(const std::string& question, const std::string& leave, const std::string& stay, const Action& go);
+    void OpenQuestion();
     void WarnOfTime();
 
+    ImageCachePtr images_;
+    bool keepsSmallFaces_ = false;
     Action background_;
     std::function<bool()> indicator_;
     // What the lists show; missing while cards are on their way. Who wants one then gets it afterwards.
@@ -104,6 +121,7 @@ private:
     ListAction wantedList_ = nullptr;
     // The question that the player has not answered yet. It outlasts what the opponent does.
     InputModePtr question_;
+    bool isQuestionOpen_ = false;
     int warnedSecond_ = 0;
 };
 

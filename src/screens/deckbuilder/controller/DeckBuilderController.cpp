@@ -52,10 +52,9 @@ void DeckBuilderController::StartUp(IDeckBuilderView& view, std::vector<DeckBuil
     mode_ = mode;
 
     view.ToggleNameIpt(mode == DeckBuilderMode::Online);
-    if (mode != DeckBuilderMode::Campaign) {
+    if (mode == DeckBuilderMode::Online)
         view.SetOnImportAction([this](const std::string& text) { ImportDeck(text); });
-        view.SetOnExportAction([this] { return ExportDeck(); });
-    }
+    if (mode != DeckBuilderMode::Campaign) view.SetOnExportAction([this] { return ExportDeck(); });
     if (mode != DeckBuilderMode::ReadOnly) {
         view.SetResetAction([this] { ResetDeck(); });
         view.SetSearchAction([this] { ApplyFilter(); });

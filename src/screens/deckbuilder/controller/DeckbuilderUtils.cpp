@@ -43,6 +43,13 @@ bool isOf(const DeckItem& item, const DeckBuilderCard& row) {
 
 } // namespace
 
+bool DeckbuilderUtils::DropUnknownCards(std::vector<DeckItem>& pool) const {
+    const auto isUnknown = [this](const DeckItem& item) {
+        return std::ranges::find(CardDB.Cards(), item.Name, &DbCard::stringId) == CardDB.Cards().end();
+    };
+    return std::erase_if(pool, isUnknown) > 0;
+}
+
 std::vector<DeckBuilderCard>
 DeckbuilderUtils::CreateDeckBuilderCards(const std::vector<DeckItem>& pool,
                                          const QueltServerCore::Deck& deck) const {

@@ -189,7 +189,7 @@ void View::Exit(const Validate& validate, const Action& onSave, DeckBuilderMode 
     if (results.Ok() && !asks) return saveAndExit();
     const std::string question =
         results.Ok() ? UnsavedPrompt
-                     : zub::Format(ExitPrompt, isCampaign ? "Campaign" : "Constructed", linesOf(results));
+                     : zub::Format(ExitPrompt, isCampaign ? "Campaign" : Format, linesOf(results));
     // Closing the box is the third answer: whoever has come here by mistake loses nothing.
     infoPopupTMP->Show(question, "Save & Exit", saveAndExit, "Don't Save", [this] { screen->PopScreen(); });
 }

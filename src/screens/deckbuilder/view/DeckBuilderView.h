@@ -76,6 +76,8 @@ public:
     platform::Handle<platform::RawImage> dragImage;
     platform::Handle<platform::Panel> poolDropZone, deckDropZone;
 
+    // What decks with problems cannot be played in.
+    std::string Format = "Constructed";
     // Whether the deck differs from the one that was opened. Without it every deck may.
     std::function<bool()> HasChanges;
 

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "platform/core/scene/Component.h"
+#include "shell/bundles/AssetBundleCache.h"
+
+#include <nlohmann/json_fwd.hpp>
+
+namespace quelt {
+
+class ChestData;
+class ChestDropItem;
+class Nav2Screen;
+class RewardTweener;
+
+// Up to five cards that a mission has brought fly out of the middle, one after the other.
+class CampaignRewardScreen : public platform::Component {
+public:
+    static const zub::MemberTable Members;
+    const zub::MemberTable& GetMembers() const override { return Members; }
+
+    platform::Handle<platform::Object> cardPrefab;
+    // Where all begin.
+    platform::Handle<RewardTweener> centerReward;
+    // Where they end. Their places are moved when there are four or five cards.
+    std::vector<platform::Handle<RewardTweener>> rewardTweeners;
+    platform::Handle<platform::Object> continueBtn;
+
+    static void ShowReward(Nav2Screen& screen, const std::vector<std::string>& cards, int screensToPop);
+
+    void InstantiateRewards(const std::vector<ChestDropItem>& rewards);
+    // For developers: so many of one card.
+    void MakeTest(int count);
+    void ShowSome() { MakeTest(5); }
+
+private:
+    void LoadBundles(std::function<void()> onEnd);
+    platform::Handle<platform::Object> InstantiateReward(const ChestDropItem& reward);
+    zub::Routine AnimateRewards_Ie(std::vector<std::function<void()>> flights);
+
+    BundleCachePtr streamingAssetsCache;
+};
+
+} // namespace quelt

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "Chests.h"
+#include "Drafts.h"
+#include "Wishes.h"
+
+#include <chrono>
+
+namespace standin {
+
+// Runs of games that end with the third defeat, and a chest after each. With every run comes the next format.
+class Arena {
+public:
+    Arena(Games& games, Drafts& drafts, Wishes& wishes, Channels& channels, Chests& chests,
+          Accounts& accounts);
+    void Register(Calls& calls);
+
+    // How the player's next run shall be. Any format that there is; without one the arena is closed for him.
+    void Offer(const Account& player, const std::string& format, int gems);
+    // Does not let him wait any longer in the queue.
+    void FindOpponent(const Account& player);
+
+private:
+    using Time = std::chrono::steady_clock;
+
+    struct Run {
+        // Goes into paths, so that what belongs to an older run is told from what belongs to this one.
+        int Number = 0;
+        std::string Format;
+        int Gems = 0;
+        // JSON. The pool is that of dealt cards.
+        std::string Deck, Pool;
+        bool HasBegun = false;
+        int Wins = 0, Losses = 0;
+        // While he waits for an opponent.
+        std::optional<Time::time_point> WaitsSince = {};
+        int Game = 0;
+        // Its game may have begun.
+        int Draft = 0;
+        std::string Chest;
+    };
+
+    Run& Of(const Account& player);
+    void Begin(Run& run, const std::string& format, int gems);
+    // The caller's, if it is the one that the path means.
+    Run& Meant(const Request& request, const Account& caller);
+    bool IsPlaying(const Run& run) { return run.Game && games_.IsRunning(run.Game); }
+    bool HasMatch(const Run& run) { return run.Draft || IsPlaying(run); }
+    // Drafts go over into games, or end without one.
+    void Follow(Run& run, const Account& player);
+    void TakeResult(const Account& player, int game, bool hasWon);
+    void Count(Run& run, const Account& player, bool hasWon);
+    void StartGame(const Account& first, const Account& second);
+
+    Reply Index(const Request& request, Account& caller);
+    Reply Start(const Request& request, Account& caller);
+    Reply Join(const Request& request, Account& caller);
+    Reply Leave(const Request& request, Account& caller);
+    Reply ShowDeck(const Request& request, Account& caller);
+    Reply SaveDeck(const Request& request, Account& caller);
+
+    Games& games_;
+    Drafts& drafts_;
+    Wishes& wishes_;
+    Channels& channels_;
+    Chests& chests_;
+    Accounts& accounts_;
+    // By player.
+    std::map<const Account*, Run> runs_;
+    int lastNumber_ = 0;
+};
+
+} // namespace standin

@@ -1,0 +1,357 @@
+#include "Tournaments.h"
+
+#include "cards/DeckStruct.h"
+#include "foundation/Clock.h"
+#include "foundation/DateFormat.h"
+#include "foundation/Text.h"
+
+#include <algorithm>
+#include <bit>
+#include <fmt/core.h>
+#include <nlohmann/json.hpp>
+
+namespace standin {
+
+namespace {
+
+constexpr const char* tables = "/Tournaments/Tables/";
+constexpr const char* constructed = "Constructed";
+constexpr const char* random30 = "Random30";
+constexpr int rulesVersion = 69;
+constexpr int pointsForWin = 3;
+// So long a player with a free round waits for the others, and everybody for the next round.
+constexpr double secondsOfBye = 20, secondsBetweenRounds = 2;
+
+std::string addressOf(const std::string& format) {
+    return "/Tournaments/Lists/" + format + ".json";
+}
+
+// Cards that were played with once.
+std::string forgottenDeck() {
+    return DeckText({{"lantern_bearer_of_old", "regular", 20}, {"drowned_bell", "regular", 10}});
+}
+
+} // namespace
+
+struct Tournaments::Plan {
+    const char* Name;
+    const char* Format;
+    int Fee;
+    State Is;
+    // From the server's first answer on.
+    double HoursToStart;
+    // Absent ones.
+    std::size_t Players;
+    int CoreVersion = rulesVersion;
+
+    static const Plan All[];
+};
+
+const Tournaments::Plan Tournaments::Plan::All[] = {
+    {"Lantern Cup", constructed, 50, Open, 0.25, 4},
+    {"Night Market", random30, 0, Open, 0.2, 4},
+    {"Nine Bells", constructed, 100, Scheduled, 51, 0},
+    {"Thorn and Crown", constructed, 0, Open, 19.5, 11},
+    {"Tide Table", constructed, 50, NotificationsSent, 0.1, 9},
+    {"Moonrise Cup", constructed, 50, RoundPrepared, -0.1, 8},
+    {"Ember Night", constructed, 20, RoundNotificationsSent, -0.2, 6},
+    {"Lamplighters' Open", constructed, 50, Playing, -1.5, 31},
+    {"Ferry Race", constructed, 0, CreatingGames, -0.7, 12},
+    {"Old Bridge Cup", constructed, 50, RoundEnded, -1, 7},
+    {"Harvest Cup", constructed, 50, Finished, -26, 16},
+    {"First Frost", constructed, 50, Archived, -2300, 8},
+    {"The Day After Tomorrow", constructed, 0, Playing, -1, 8, rulesVersion + 1},
+    {"Dice and Dregs", random30, 0, Playing, -0.5, 9},
+    {"Blind Man's Bet", random30, 25, Finished, -50, 10},
+};
+
+Tournaments::Tournaments(Accounts& accounts, Games& games, Wishes& wishes, Channels& channels, Wire& net,
+                         std::function<std::string()> url)
+    : accounts_(accounts), games_(games), wishes_(wishes), channels_(channels), net_(net),
+      url_(std::move(url)) {
+    games_.OnEnd([this](const GameEnd& end) { TakeResult(end); });
+}
+
+void Tournaments::Add(const Plan& plan) {
+    const zub::DateTime start = zub::Clock::Current().UtcNow().AddSeconds(plan.HoursToStart * 3600);
+    Tournament& one = all_.emplace_back(Tournament{static_cast<int>(all_.size()) + 1, plan.Name, plan.Format,
+                                                   plan.Fee, Open, start, plan.CoreVersion});
+    std::vector<const Account*> crowd;
+    for (const Account& account : accounts_.All())
+        if (account.IsAbsent) crowd.push_back(&account);
+    std::ranges::shuffle(crowd, chance_);
+    crowd.resize(std::min(crowd.size(), plan.Players));
+    for (const Account* player : crowd)
+        one.Players.push_back(
+            {player, plan.Format == random30
+                         ? ""
+                         : DeckText(ReadyDecks()[one.Players.size() % ReadyDecks().size()].Cards)});
+    if (plan.Is >= RoundPrepared) BeginRound(one);
+    if (plan.Is > RoundPrepared && plan.Is < Finished) EndRound(one);
+    if (plan.Is == RoundEnded) Decide(one);
+    while (plan.Is >= Finished && one.Is < Finished) EndRound(one);
+    one.Is = plan.Is;
+    if (plan.Is == Archived)
+        for (Entrant& entrant : one.Players) entrant.Deck = forgottenDeck();
+}
+
+Tournaments::Entrant* Tournaments::Tournament::Of(const Account* player) {
+    const auto entrant = std::ranges::find(Players, player, &Entrant::Player);
+    return entrant == Players.end() ? nullptr : &*entrant;
+}
+
+Tournaments::Tournament& Tournaments::Find(const std::string& id) {
+    KeepTime();
+    const int number = zub::ParseInt(id);
+    if (number < 1 || number > static_cast<int>(all_.size()))
+        throw Refused(404, "There is no such tournament.");
+    return all_[number - 1];
+}
+
+void Tournaments::KeepTime() {
+    if (all_.empty())
+        for (const Plan& plan : Plan::All) Add(plan);
+    for (Tournament& one : all_) {
+        if (one.Is == Open && one.Start <= zub::Clock::Current().UtcNow()) BeginRound(one);
+        // Asking shows whose time is up.
+        if (one.Is == Playing)
+            for (const Pairing& pairing : std::vector(one.Rounds.back()))
+                if (pairing.Winner == -1 && pairing.Game != -1) games_.IsRunning(pairing.Game);
+    }
+}
+
+void Tournaments::MoveOn(int id) {
+    Tournament& one = Find(std::to_string(id));
+    if (one.Is >= Finished) throw Refused(409, "This tournament is over.");
+    one.Is < RoundPrepared ? BeginRound(one) : EndRound(one);
+}
+
+void Tournaments::BeginRound(Tournament& one) {
+    one.Is = Playing;
+    Pair(one);
+    bool isPlayed = false, isAwaited = false;
+    for (Pairing& pairing : one.Rounds.back()) {
+        const bool isBye = !pairing.Second;
+        if (isBye) Win(one, pairing, 1);
+        if (pairing.First->IsAbsent && (isBye || pairing.Second->IsAbsent)) continue;
+        isAwaited = true;
+        if (isBye) continue;
+        isPlayed = true;
+        StartGame(one, pairing);
+    }
+    if (isAwaited && !isPlayed) EndRoundIn(one, secondsOfBye);
+}
+
+// Neighbours in the standings who have not met yet. The last one who has had none has the round free.
+void Tournaments::Pair(Tournament& one) {
+    std::vector<Pairing>& round = one.Rounds.emplace_back();
+    std::vector<Entrant*> waiting;
+    for (Entrant& entrant : one.Players) waiting.push_back(&entrant);
+    std::optional<Pairing> bye;
+    if (waiting.size() % 2) {
+        auto free = std::ranges::find(waiting.rbegin(), waiting.rend(), 0, &Entrant::Byes);
+        if (free == waiting.rend()) free = waiting.rbegin();
+        bye = {(*free)->Player, nullptr};
+        waiting.erase(free.base() - 1);
+    }
+    while (!waiting.empty()) {
+        Entrant* first = waiting.front();
+        const auto isNew = [&](const Entrant* other) {
+            return std::ranges::find(first->Met, other->Player) == first->Met.end();
+        };
+        auto second = std::find_if(waiting.begin() + 1, waiting.end(), isNew);
+        if (second == waiting.end()) second = waiting.begin() + 1;
+        first->Met.push_back((*second)->Player);
+        (*second)->Met.push_back(first->Player);
+        round.push_back({first->Player, (*second)->Player});
+        waiting.erase(second);
+        waiting.erase(waiting.begin());
+    }
+    if (bye) round.push_back(*bye);
+}
+
+void Tournaments::StartGame(const Tournament& one, Pairing& pairing) {
+    GameStart start{.Type = one.Format, .Computers = {pairing.First->IsAbsent, pairing.Second->IsAbsent}};
+    if (one.Format == constructed)
+        for (int seat : {0, 1})
+            start.Decks[seat] =
+                std::ranges::find(one.Players, seat ? pairing.Second : pairing.First, &Entrant::Player)->Deck;
+    pairing.Game = games_.Start(*pairing.First, *pairing.Second, std::move(start));
+    for (const auto& [player, other] :
+         {std::pair(pairing.First, pairing.Second), {pairing.Second, pairing.First}})
+        channels_.Notify(*player, fmt::format("{}: you play {} now.", one.Name, other->Name),
+                         Json{{"gameid", std::to_string(pairing.Game)}}.dump());
+}
+
+void Tournaments::EndRoundIn(const Tournament& one, double seconds) {
+    net_.After(seconds, [this, id = one.Id, round = one.Rounds.size()] {
+        Tournament& same = all_[id - 1];
+        if (same.Rounds.size() == round && same.Is < Finished) EndRound(same);
+    });
+}
+
+void Tournaments::Decide(Tournament& one) {
+    for (Pairing& pairing : one.Rounds.back())
+        if (pairing.Winner == -1) Win(one, pairing, 1 + static_cast<int>(chance_() % 2));
+    std::ranges::stable_sort(one.Players, std::ranges::greater(), [](const Entrant& entrant) {
+        return std::pair(entrant.Points, entrant.WinsAsFirst);
+    });
+}
+
+void Tournaments::EndRound(Tournament& one) {
+    Decide(one);
+    // As many as it takes to leave one without a defeat.
+    if (one.Rounds.size() < static_cast<std::size_t>(std::bit_width(one.Players.size() - 1)))
+        return BeginRound(one);
+    one.Is = Finished;
+    for (const Entrant& entrant : one.Players)
+        channels_.Notify(*entrant.Player, one.Players[0].Player->Name + " has won the " + one.Name + '.', "");
+}
+
+void Tournaments::Win(Tournament& one, Pairing& pairing, int winner) {
+    pairing.Winner = winner;
+    Entrant& entrant = *one.Of(winner == 1 ? pairing.First : pairing.Second);
+    entrant.Points += pointsForWin;
+    if (!pairing.Second)
+        ++entrant.Byes;
+    else if (winner == 1)
+        ++entrant.WinsAsFirst;
+}
+
+void Tournaments::TakeResult(const GameEnd& end) {
+    for (Tournament& one : all_) {
+        if (one.Is != Playing) continue;
+        std::vector<Pairing>& round = one.Rounds.back();
+        const auto pairing = std::ranges::find(round, end.Game, &Pairing::Game);
+        if (pairing == round.end() || pairing->Winner != -1) continue;
+        Win(one, *pairing, end.Winner == pairing->First ? 1 : 2);
+        if (std::ranges::none_of(round,
+                                 [](const Pairing& other) { return other.Game != -1 && other.Winner == -1; }))
+            EndRoundIn(one, secondsBetweenRounds);
+    }
+}
+
+Json Tournaments::RecordOf(const Tournament& one) const {
+    return {{"id", one.Id},
+            {"name", one.Name},
+            {"format", one.Format},
+            {"state", static_cast<int>(one.Is)},
+            {"startDate", zub::FormatDate(one.Start, "yyyy-MM-ddTHH:mm:ss")},
+            {"CoreVersion", one.CoreVersion}};
+}
+
+Reply Tournaments::List(const std::string& format) {
+    KeepTime();
+    Json list = Json::array();
+    for (const Tournament& one : all_)
+        if (one.Format == format) list.push_back(RecordOf(one));
+    return JsonReply(list);
+}
+
+Reply Tournaments::Table(Tournament& one, const Account& caller) {
+    Json players = Json::array(), rounds = Json::array();
+    std::string message = one.Is == Open && one.Of(&caller) ? "You are in. Be here when it starts." : "";
+    for (const Entrant& entrant : one.Players) {
+        int opponentPoints = 0;
+        for (const Account* other : entrant.Met) opponentPoints += one.Of(other)->Points;
+        players.push_back({{"id", entrant.Player->Id},
+                           {"name", entrant.Player->Name},
+                           {"points", entrant.Points},
+                           {"gamesWonAsFirstPlayer", entrant.WinsAsFirst},
+                           {"secondsLeftForGame", 1200 - entrant.Player->Id % 700},
+                           {"byesNumber", entrant.Byes},
+                           {"initialRank", players.size() + 1},
+                           {"opponentPoints", opponentPoints}});
+    }
+    for (const std::vector<Pairing>& round : one.Rounds) {
+        const bool hasEnded = &round != &one.Rounds.back() || one.Is >= RoundEnded;
+        Json games = Json::array();
+        for (const Pairing& pairing : round) {
+            const char* status = !pairing.Second ? "Bye" : pairing.Winner == -1 ? "In progress" : "Ended";
+            games.push_back({{"player1", pairing.First->Name},
+                             {"player2", pairing.Second ? Json(pairing.Second->Name) : Json()},
+                             {"status", status},
+                             {"winner", pairing.Winner},
+                             {"gameId", pairing.Game},
+                             {"draftId", -1}});
+            if (hasEnded || (pairing.First != &caller && pairing.Second != &caller)) continue;
+            const Account* other = pairing.First == &caller ? pairing.Second : pairing.First;
+            message = !other                 ? "You have this round free."
+                      : pairing.Winner == -1 ? "You play " + other->Name + " now. Good luck!"
+                                             : "The next round is about to begin.";
+        }
+        rounds.push_back({{"roundType", "Swiss"}, {"ended", hasEnded}, {"games", games}});
+    }
+    Json table = RecordOf(one);
+    const Account* winner = one.Is >= Finished ? one.Players[0].Player : nullptr;
+    table.update(
+        {{"fee", one.Fee ? fmt::format("{} gold", one.Fee) : ""},
+         {"rankings", players},
+         {"rounds", rounds},
+         {"winner", winner ? Json(winner->Name) : Json()},
+         {"winnerAvatar", winner ? Json(winner->Avatar) : Json()},
+         {"userMessage", message},
+         {"info", one.Format == constructed
+                      ? "Bring a deck of your own. Everybody plays every round; a win brings 3 points."
+                      : Json()}});
+    return JsonReply(table);
+}
+
+Reply Tournaments::Enter(const Request& request, Account& caller) {
+    Tournament& one = Find(request.QueryValue("tid"));
+    if (one.Is != Open) throw Failed("Registration for this tournament is closed.");
+    if (one.Of(&caller)) throw Failed("You are registered already.");
+    const bool bringsDeck = one.Format == constructed;
+    const std::string slot = request.QueryValue("deckId");
+    if (bringsDeck && slot.empty()) throw Failed("This tournament needs a deck of your own.");
+    const std::string deck = bringsDeck ? wishes_.DeckIn(slot, constructed, caller) : "";
+    if (caller.Gold < one.Fee)
+        throw Failed(fmt::format("The fee is {} gold. You have {}.", one.Fee, caller.Gold));
+    caller.Gold -= one.Fee;
+    one.Players.push_back({&caller, deck});
+    return OkReply();
+}
+
+Reply Tournaments::Leave(const Request& request, Account& caller) {
+    Tournament& one = Find(request.QueryValue("tid"));
+    if (one.Is != Open) throw Failed("This tournament has begun. You cannot leave it any more.");
+    if (std::erase_if(one.Players, [&](const Entrant& entrant) { return entrant.Player == &caller; }))
+        caller.Gold += one.Fee;
+    return OkReply();
+}
+
+void Tournaments::Register(Calls& calls) {
+    calls.AddForPlayers("GET /TournamentLobby", [this](const Request&, const Account&) {
+        Json pages = Json::object();
+        for (const auto& [type, format] : {std::pair("Random decks", random30), {"Constructed", constructed}})
+            pages[type] = url_() + addressOf(format);
+        return JsonReply({{"baseUrl", url_() + tables}, {"pages", pages.dump()}});
+    });
+    for (const char* format : {constructed, random30})
+        calls.AddForPlayers("GET " + addressOf(format),
+                            [this, format](const Request&, const Account&) { return List(format); });
+    for (std::size_t id = 1; id <= std::size(Plan::All); ++id)
+        calls.AddForPlayers(fmt::format("GET {}t{}.json", tables, id),
+                            [this, id = std::to_string(id)](const Request&, const Account& caller) {
+                                return Table(Find(id), caller);
+                            });
+    calls.AddForPlayers("POST /Tournaments/Refresh", [this](const Request& request, const Account& caller) {
+        return Table(Find(request.QueryValue("tid")), caller);
+    });
+    calls.Add("POST /standin/tournament", [this](const Request& request) {
+        MoveOn(zub::ParseInt(request.FormValue("tid")));
+        return OkReply();
+    });
+    calls.AddForPlayers("POST /Tournaments/Register", std::bind_front(&Tournaments::Enter, this));
+    calls.AddForPlayers("POST /Tournaments/UnRegister", std::bind_front(&Tournaments::Leave, this));
+    calls.AddForPlayers("POST /Tournaments/GetPlayerDeck", [this](const Request& request, const Account&) {
+        Tournament& one = Find(request.QueryValue("tid"));
+        const Entrant* entrant = one.Of(accounts_.WithId(request.QueryValue("pid")));
+        if (!entrant || entrant->Deck.empty() || one.Is < Finished)
+            throw Refused(404, "This deck is not to be seen.");
+        const auto deck = QueltServerCore::Deck::FromJson(entrant->Deck);
+        return Reply{200, QueltServerCore::DeckShareText::Write(deck.Items), "text/plain"};
+    });
+}
+
+} // namespace standin

@@ -1,0 +1,97 @@
+#pragma once
+
+#include "foundation/DateTime.h"
+#include "Wishes.h"
+
+#include <random>
+
+namespace standin {
+
+// Tournaments in every state. Those that are open can be entered and played to their end. Who has an opponent
+// that is not there plays against the server; what absent players have among themselves is up to chance.
+class Tournaments {
+public:
+    // `url` is the server's own address.
+    Tournaments(Accounts& accounts, Games& games, Wishes& wishes, Channels& channels, Wire& net,
+                std::function<std::string()> url);
+    void Register(Calls& calls);
+    // Begins it, or ends its round, whoever still plays: games that run on count no more.
+    void MoveOn(int id);
+
+private:
+    // As clients number them.
+    enum State {
+        Scheduled,
+        Open,
+        NotificationsSent,
+        RoundPrepared,
+        RoundNotificationsSent,
+        Playing,
+        CreatingGames,
+        RoundEnded,
+        Finished,
+        Archived
+    };
+    struct Entrant {
+        const Account* Player;
+        // JSON; empty where nobody brings his own.
+        std::string Deck;
+        int Points = 0, WinsAsFirst = 0, Byes = 0;
+        std::vector<const Account*> Met = {};
+    };
+    struct Pairing {
+        const Account* First;
+        // Null when the first one has the round free.
+        const Account* Second;
+        int Winner = -1;
+        int Game = -1;
+    };
+    struct Tournament {
+        int Id;
+        std::string Name, Format;
+        int Fee; // gold
+        State Is;
+        zub::DateTime Start;
+        int CoreVersion;
+        std::vector<Entrant> Players = {}; // the best one first
+        std::vector<std::vector<Pairing>> Rounds = {};
+
+        // Null when he takes no part.
+        Entrant* Of(const Account* player);
+    };
+    struct Plan;
+
+    void Add(const Plan& plan);
+    // Begins those whose hour has come.
+    void KeepTime();
+    Tournament& Find(const std::string& id);
+
+    void BeginRound(Tournament& one);
+    void Pair(Tournament& one);
+    void StartGame(const Tournament& one, Pairing& pairing);
+    void EndRoundIn(const Tournament& one, double seconds);
+    // By chance, what is still open.
+    void Decide(Tournament& one);
+    void EndRound(Tournament& one);
+    static void Win(Tournament& one, Pairing& pairing, int winner);
+    void TakeResult(const GameEnd& end);
+
+    Json RecordOf(const Tournament& one) const;
+    Reply List(const std::string& format);
+    Reply Table(Tournament& one, const Account& caller);
+    Reply Enter(const Request& request, Account& caller);
+    Reply Leave(const Request& request, Account& caller);
+
+    Accounts& accounts_;
+    Games& games_;
+    Wishes& wishes_;
+    Channels& channels_;
+    Wire& net_;
+    std::function<std::string()> url_;
+    // By number, from 1.
+    std::vector<Tournament> all_;
+    // The same after every start.
+    std::mt19937 chance_;
+};
+
+} // namespace standin
