@@ -19,6 +19,13 @@ void replace(Champions& champions, const ABChampion& changed) {
     std::ranges::replace(champions, changed, changed);
 }
 
+BoardState marked(BoardState board, bool mine, ABChampion champion,
+                  std::initializer_list<bool CardState::*> marks) {
+    for (const auto mark : marks) champion.state.*mark = true;
+    replace(board.side(mine).champions, champion);
+    return board;
+}
+
 void addDamage(ABChampion& champion, int damage) {
     champion.state.damage += damage;
     champion.state.spent = champion.state.damage >= champion.defense;
@@ -52,18 +59,12 @@ public:
             return champions.empty() || depth <= 1
                        ? best
                        : rated(concat(std::move(best), Block(board, depth - 1, !mine)), mine);
-        const auto with = [&](bool attacks) {
-            ABChampion changed = *next;
-            (attacks ? changed.state.attacking : changed.state.ignored) = true;
-            if (attacks) changed.state.expended = true;
-            BoardState after = board;
-            replace(after.side(mine).champions, changed);
-            Moves declared = moves;
-            if (attacks) declared.push_back({mine, *next});
-            return rated(Attack(after, depth, declared, mine), mine);
-        };
-        for (bool attacks : {true, false})
-            if (Plan plan = with(attacks); plan.resultHeuristic > best.resultHeuristic)
+        Moves declared = moves;
+        declared.push_back({mine, *next});
+        const BoardState with = marked(board, mine, *next, {&CardState::attacking, &CardState::expended}),
+                         without = marked(board, mine, *next, {&CardState::ignored});
+        for (Plan plan : {Attack(with, depth, declared, mine), Attack(without, depth, moves, mine)})
+            if (plan = rated(std::move(plan), mine); plan.resultHeuristic > best.resultHeuristic)
                 best = std::move(plan);
         return best;
     }
@@ -74,15 +75,9 @@ public:
             return champion.state.canBlock() && !champion.state.ignored;
         });
         if (next == champions.end()) return fight(board, depth, mine);
-        const auto with = [&](bool blocks) {
-            ABChampion changed = *next;
-            (blocks ? changed.state.blocking : changed.state.ignored) = true;
-            if (blocks) changed.state.flipped = true;
-            BoardState after = board;
-            replace(after.side(mine).champions, changed);
-            return rated(Block(after, depth, mine), mine);
-        };
-        Plan block = with(true), pass = with(false);
+        const BoardState with = marked(board, mine, *next, {&CardState::blocking, &CardState::flipped}),
+                         without = marked(board, mine, *next, {&CardState::ignored});
+        Plan block = rated(Block(with, depth, mine), mine), pass = rated(Block(without, depth, mine), mine);
         return pass.resultHeuristic > block.resultHeuristic ? pass : block;
     }
 
@@ -112,20 +107,12 @@ private:
 
     static Hits hitsOn(const BoardState& board, bool mine, bool onBlockers) {
         Hits hits;
-        for (const ABChampion& attacker : board.side(!mine).champions)
-            if (attacker.state.attacking) {
-                if (onBlockers)
-                    hits.damage += attacker.offense;
-                else
-                    hits.receivers.push_back(attacker);
-            }
-        for (const ABChampion& blocker : board.side(mine).champions)
-            if (blocker.state.blocking) {
-                if (onBlockers)
-                    hits.receivers.push_back(blocker);
-                else
-                    hits.damage += blocker.offense;
-            }
+        const Champions &attackers = board.side(!mine).champions, &blockers = board.side(mine).champions;
+        const auto attacking = &CardState::attacking, blocking = &CardState::blocking;
+        for (const ABChampion& dealer : onBlockers ? attackers : blockers)
+            if (dealer.state.*(onBlockers ? attacking : blocking)) hits.damage += dealer.offense;
+        for (const ABChampion& receiver : onBlockers ? blockers : attackers)
+            if (receiver.state.*(onBlockers ? blocking : attacking)) hits.receivers.push_back(receiver);
         return hits;
     }
 
