@@ -1,0 +1,7 @@
+#include "devtools/DevtoolsComponents.h"
+
+namespace quelt {
+
+void RegisterDevtools() {}
+
+} // namespace quelt
