@@ -1,7 +1,14 @@
 #include "devtools/DevtoolsComponents.h"
 
+#include "devtools/luatest/LuaPage.h"
+#include "platform/core/scene/ComponentFactory.h"
+
 namespace quelt {
 
-void RegisterDevtools() {}
+void RegisterDevtools() {
+    using platform::ClassOf;
+    platform::ComponentFactory::Add(
+        {ClassOf<zub::luatest::LuaPage>(), ClassOf<zub::luatest::QueltLuaTestExtension>()});
+}
 
 } // namespace quelt
