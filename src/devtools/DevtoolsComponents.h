@@ -2,7 +2,7 @@
 
 namespace quelt {
 
-// Makes the components of this folder known to scene files.
+// Makes the tools for developers known to scene files.
 void RegisterDevtools();
 
 } // namespace quelt
