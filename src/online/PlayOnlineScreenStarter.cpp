@@ -51,6 +51,14 @@ void This::OpenOnlineGame(int gameId, int screensToPop) {
     });
 }
 
+void This::OpenMatch(int id, int screensToPop) {
+    if (IsOpen(id) || IsDraftOpen(id)) return;
+    LoginStarter::WhenSignedIn([id, screensToPop] {
+        popAboveLobby(screensToPop);
+        PlayOnlineNet::StartMatch(id);
+    });
+}
+
 bool This::IsOpen(int gameId) {
     return PlayOnlineNet::IsOpen(gameId);
 }

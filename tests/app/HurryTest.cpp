@@ -3,8 +3,10 @@
 #include "client/LoginInfo.h"
 #include "foundation/Settings.h"
 #include "GameFixture.h"
-#include "online/queue/RtQueueMan.h"
+#include "online/arena/ArenaRequestScreenStarter.h"
+#include "online/PlayOnlineScreenStarter.h"
 #include "online/quests/QuestsScreen.h"
+#include "online/queue/RtQueueMan.h"
 #include "online/tournaments/TournamentTableStarter.h"
 #include "platform/core/WebRequest.h"
 #include "platform/ui/Button.h"
@@ -106,8 +108,8 @@ protected:
         } else if (top == "DoNetworkScreen2" && !deck_.empty()) {
             saved_ = std::exchange(deck_, {});
             isSaving_ = true;
-        } else if (top == "LobbyScreen") {
-            isSaving_ = false; // a game was found meanwhile
+        } else if (top == "LobbyScreen" || top == "ArenaRequest") {
+            isSaving_ = false; // a game was found meanwhile, or the deck is for the arena
             deck_.clear();
         } else if (top == "ListDecksMVC") {
             if (isSaving_ && LoginInfo::Instance()->IsLoggedIn()) {
@@ -219,20 +221,21 @@ protected:
         else if (!player.empty())
             Server.Notify(player, "Your move.", Any(2) ? R"({"gameid": "42"})" : "");
     }
-    // Mostly somebody else waits for a game, too.
+    // Mostly somebody else waits for the same, too.
     void Queue() {
-        Note("queues");
-        RtQueueMan::Instance()->JoinQueue(OnlineGameType::Random30, std::nullopt, 0);
+        const OnlineGameType type = Any(2) ? OnlineGameType::Random30 : OnlineGameType::GloamDraft;
+        Note("queues for " + zub::ToText(type));
+        RtQueueMan::Instance()->JoinQueue(type, std::nullopt, 0);
         if (!Any(4)) return;
         WebRequest other("post", Server.Url() + "/newmatch/JoinRealTimeQueue3");
         other.SetHeader("Auth", Server.TokenOf("Ann"));
-        other.Body = "mmdata=Random30";
+        other.Body = "mmdata=" + zub::ToText(type);
         other.Send([](const WebReply&) {});
     }
     void ServerFails() {
         Failure failure;
-        failure.Address =
-            One<std::string>({"", "Deck", "Save2", "Login", "Register", "SubmitBug", "Store", "Profiles"});
+        failure.Address = One<std::string>({"", "Deck", "Save2", "Login", "Register", "SubmitBug", "Store",
+                                            "Profiles", "Tournament", "Quest"});
         failure.What = One<Failure::Kind>({Failure::Dropped, Failure::Lost, Failure::Late, Failure::Refused,
                                            Failure::Rubbish, Failure::MessageRubbish, Failure::MessageCut});
         // Elsewhere the log tells of it in many ways.
@@ -251,14 +254,18 @@ protected:
         static const std::map<std::string, std::vector<const char*>> aims{
             {"PlayOnline2",
              {"Leaderboards", "Store", "QuickMatch", "NewGame", "Challenge", "Refresh", "Ann", "In Queue",
-              "Accept", "Tournaments", "Tournaments", "Quests"}},
+              "Accept", "Tournaments", "Tournaments", "Quests", "Arena", "Arena"}},
+            {"ArenaRequest", {"Go", "Go", "Go", "Deck", "Leaderboard"}},
+            {"ArenaRewards", {"Skip", "Face", "Continue"}},
             {"TournamentSelection", {"Next", "Last", "Refresh", "Types"}},
             {"TournamentTable",
              {"Register", "Rounds", "Standings", "Refresh", "Info", "Play", "Deck",
               "Message/Box/Buttons/Button1"}},
             {"QuestsScreen", {"Take", "Decks"}},
-            {"StartWsGame", {"Random30/Now", "Random30/Slowly", "Constructed/Now", "Constructed/Slowly"}},
-            {"ChallengeScreen", {"Random30", "Constructed", "AddFriend", "Friends", "Name"}},
+            {"StartWsGame",
+             {"Random30/Now", "Random30/Slowly", "Constructed/Now", "Constructed/Slowly", "GloamDraft/Now",
+              "GloamDraft/Slowly"}},
+            {"ChallengeScreen", {"Random30", "Constructed", "GloamDraft", "AddFriend", "Friends", "Name"}},
             {"LobbyScreen",
              {"Decks", "Decks", "Decks", "Computer", "Gallery", "Online", "Settings", "Campaign", "Campaign",
               "Store", "AccountPlate"}},
@@ -323,13 +330,21 @@ protected:
 };
 
 // Chance alone seldom gets there.
-TEST_F(HurryTest, NothingIsStuckAtTournamentsAndQuests) {
+TEST_F(HurryTest, NothingIsStuckAtTournamentsQuestsTheArenaAndOnlineDrafts) {
     const int first = numberFrom("QUELT_HASTE_SEED", 1), rounds = numberFrom("QUELT_HASTE", 2);
     for (int seed = first; seed < first + rounds && !HasFailure(); ++seed) {
         SCOPED_TRACE(seed);
         LoginInfo::Instance()->RecordLogin("Bob", Server.TokenOf("Bob"), "2");
-        if (seed % 3 == 0) {
+        if (seed % 6 == 0) {
             QuestsScreen::Open();
+        } else if (seed % 6 == 1) {
+            Server.StartDraft("Bob", "Ann");
+            PlayOnlineScreenStarter::Open(0);
+        } else if (seed % 6 < 4) {
+            constexpr const char* formats[] = {"Constructed", "ExtendedSealConstructed",
+                                               "ExtendedConstructed", "GloamDraft"};
+            Server.OfferRun("Bob", formats[seed / 6 % 4], seed % 4);
+            ArenaRequestScreenStarter::Open(0);
         } else {
             TournamentTableStarter::Open(Server.Url() + "/Tournaments/Tables/", 1 + seed % 12, true);
         }

@@ -7,6 +7,7 @@
 #include "online/tournaments/TournamentTableStarter.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/Label.h"
+#include "platform/ui/ScrollView.h"
 #include "platform/ui/TextMesh.h"
 #include "screens/deckbuilder/view/DeckBuilderView.h"
 #include "ServerFirst.h"
@@ -108,6 +109,7 @@ TEST_F(TournamentsTest, OneIsPlayedToItsEnd) {
             ++games;
         } else if (!IsShown("Winner")) {
             Server.MoveTournamentOn(lanternCup);
+            ASSERT_TRUE(Until([&] { return !IsFree(); }));
         }
     }
     EXPECT_EQ(games, 2);
@@ -216,4 +218,32 @@ TEST_F(TournamentsTest, WhoHurriesRegistersOnce) {
     EXPECT_EQ(Server.Requests("/Tournaments/UnRegister").size(), 1u);
     EXPECT_EQ(Nav2Manager::Instance()->Stack().size(), 3u);
     Errors.clear();
+}
+
+TEST_F(TournamentsTest, ATableThatRenewsItselfKeepsItsPlace) {
+    constexpr int lamplightersOpen = 8;
+    OpenTable(lamplightersOpen);
+    const auto renew = [this] {
+        const std::size_t asked = Server.Requests("/Tournaments/Tables").size();
+        Server.Notify("Bob", "Somebody has won.");
+        ASSERT_TRUE(Until([&] { return Server.Requests("/Tournaments/Tables").size() > asked; }));
+        Rest(20);
+    };
+    ASSERT_TRUE(Comes("Standings"));
+    Object& round = Find("Games");
+    const Handle<Object> game = round.Need<ScrollView>().Content->Child(9);
+    round.Need<ScrollView>().SetVerticalPosition(0.5f);
+    Frames(10, 0.05);
+    renew();
+    EXPECT_TRUE(game) << "its games are still the same objects";
+    EXPECT_NEAR(round.Need<ScrollView>().VerticalPosition(), 0.5f, 0.01f);
+
+    Click("Standings");
+    Get<ScrollView>("Rows").SetVerticalPosition(0.3f);
+    Frames(10, 0.05);
+    renew();
+    ASSERT_TRUE(IsShown("Games")) << "the rounds open again";
+    Click("Standings");
+    Frames(10, 0.05);
+    EXPECT_NEAR(Get<ScrollView>("Rows").VerticalPosition(), 0.3f, 0.01f);
 }

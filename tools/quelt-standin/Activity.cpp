@@ -15,13 +15,16 @@ int rankOf(const Json& entry) {
 
 } // namespace
 
-void RegisterActivity(Calls& calls, Matches& matches, Queue& queue, Challenges& challenges) {
+void RegisterActivity(Calls& calls, Matches& matches, Queue& queue, Challenges& challenges, Arena& arena,
+                      Chests& chests) {
     calls.AddForPlayers("GET /Game/ListActivity2", [&](const Request&, const Account& caller) {
         std::vector<Json> items = challenges.EntriesFor(caller);
         std::ranges::move(queue.EntriesFor(caller), std::back_inserter(items));
         std::ranges::move(matches.EntriesFor(caller), std::back_inserter(items));
         std::ranges::stable_sort(items, {}, rankOf);
-        return OkReply({{"items", items}});
+        return OkReply({{"items", items},
+                        {"freearenarun", arena.IsFreeFor(caller)},
+                        {"chestsNumber", chests.CountOf(caller)}});
     });
 }
 

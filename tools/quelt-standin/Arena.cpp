@@ -165,6 +165,11 @@ void Arena::Offer(const Account& player, const std::string& format, int gems) {
     Begin(runs_[&player], format.empty() ? "" : formatNamed(format).Name, gems);
 }
 
+bool Arena::IsFreeFor(const Account& player) {
+    const Run& run = Of(player);
+    return !run.Format.empty() && !run.HasBegun && !run.Gems;
+}
+
 Arena::Run& Arena::Meant(const Request& request, const Account& caller) {
     Run& run = Of(caller);
     if (request.QueryValue("run") != std::to_string(run.Number)) throw Refused(409, "This run is over.");

@@ -17,6 +17,8 @@ public:
 
     // How the player's next run shall be. Any format that there is; without one the arena is closed for him.
     void Offer(const Account& player, const std::string& format, int gems);
+    // One that waits to be begun.
+    bool IsFreeFor(const Account& player);
     // Does not let him wait any longer in the queue.
     void FindOpponent(const Account& player);
 

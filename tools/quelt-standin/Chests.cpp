@@ -83,6 +83,12 @@ Json Chests::FilledRecord(const Account& player, const std::string& number) {
     return {{"chestId", number}, {"items", RecordOf(Of(player).Filled.at(number))}};
 }
 
+int Chests::CountOf(const Account& player) {
+    int count = 0;
+    for (const auto& [kind, closed] : Of(player).Closed) count += closed;
+    return count;
+}
+
 Json Chests::OpenedRecord(const Store& chests) {
     return {{"chestId", std::to_string(chests.Number)}, {"items", RecordOf(find(chests.Open)->Things)}};
 }

@@ -31,6 +31,9 @@ public:
     // {"chestId", "items"}
     Json FilledRecord(const Account& player, const std::string& number);
 
+    // That he has not opened.
+    int CountOf(const Account& player);
+
     static void Keep(Account& player, const std::vector<Loot>& things);
     static Json RecordOf(const std::vector<Loot>& things);
 

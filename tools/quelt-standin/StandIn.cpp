@@ -85,7 +85,7 @@ StandIn::State::State(const StandInOptions& options)
     Pit.Register(Known);
     Cups.Register(Known);
     Errands.Register(Known);
-    RegisterActivity(Known, All, Waiting, Proposed);
+    RegisterActivity(Known, All, Waiting, Proposed, Pit, Loot);
     RegisterCosmetics(Known);
     RegisterCampaigns(Known);
     RegisterReports(Known, url);

@@ -157,8 +157,7 @@ void This::StartRun() {
 }
 
 void This::Tell(const std::string& words) {
-    view_->ShowNavigatePopup(
-        words, "OK", [this] { RequestArena(); }, [this] { RequestArena(); });
+    view_->ShowNavigatePopup(words, "OK", [this] { RequestArena(); }, {});
 }
 
 void This::RequestDeck(bool isReadOnly) {

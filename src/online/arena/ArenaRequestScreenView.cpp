@@ -35,6 +35,7 @@ const zub::Member members[] = {
     Required(Field<&This::content>("content")),
     Required(Field<&This::descriptionText>("descriptionText")),
     Required(Field<&This::expansionsText>("expansionsText")),
+    Required(Field<&This::statistics>("statistics")),
     Required(Field<&This::statisticsText>("statisticsText")),
     Required(Field<&This::prizesContainer>("prizesContainer")),
     Required(Field<&This::prizePrefab>("prizePrefab")),
@@ -49,6 +50,11 @@ const zub::Member members[] = {
 // Any other kind keeps the template's picture.
 const char* pictureOf(const std::string& prize) {
     return prize == "gold" ? "rewards/coins" : prize == "randomFoil" ? "rewards/foils" : nullptr;
+}
+
+const char* iconOf(OnlineGameType format) {
+    if (format == OnlineGameType::none) return "icons/cycle";
+    return format == OnlineGameType::GloamDraft ? "icons/card-exchange" : "icons/crossed-swords";
 }
 
 } // namespace
@@ -85,9 +91,13 @@ void This::Setup(const ArenaRequestScreenViewModel& model) {
         return;
     }
     descriptionText->SetText(platform::RichText::Escape(model.Message));
+    if (content->IsActive() && mainButton->Owner().Need<platform::Caption>().Text() != model.ButtonText) {
+        constexpr double doubleClick = 0.5;
+        pause_ = mainButton->Lock();
+        Schedule(doubleClick, [this] { pause_.reset(); });
+    }
     mainButton->SetText(model.ButtonText);
-    mainButton->Owner().Need<platform::Caption>().SetIcon(Sprite::Need(
-        model.ArenaFormat == OnlineGameType::GloamDraft ? "icons/card-exchange" : "icons/crossed-swords"));
+    mainButton->Owner().Need<platform::Caption>().SetIcon(Sprite::Need(iconOf(model.ArenaFormat)));
     mainButton->SetInteractable(static_cast<bool>(model.ButtonClickHandler));
     FlexEvents::SetAction(mainButton->OnClick, model.ButtonClickHandler);
     deckButton->Owner().SetActive(model.ShowDeckButton);
@@ -105,6 +115,7 @@ void This::Setup(const ArenaRequestScreenViewModel& model) {
     expansionsText->SetText(expansions);
     statisticsText->SetText(zub::Format("{0}\n{1}\n{2}", model.PlayerTotalWins, model.PlayerLongestStreak,
                                         model.PlayerCurrentRun));
+    statistics->SetActive(model.ArenaFormat != OnlineGameType::none);
     content->SetActive(true);
 }
 
@@ -114,6 +125,7 @@ void This::ShowInfoBox(const std::string& text, int screensToPop) {
 
 void This::ShowNavigatePopup(const std::string& description, const std::string& buttonText, Action navigate,
                              Action cancel) {
+    navigatePopup->cancelButton->Owner().SetActive(static_cast<bool>(cancel));
     navigatePopup->Setup(description, buttonText, std::move(navigate), std::move(cancel));
 }
 

@@ -28,6 +28,7 @@ public:
     Handle<platform::Object> content;
     Handle<platform::TextMesh> descriptionText;
     Handle<platform::Label> expansionsText;
+    Handle<platform::Object> statistics;
     // One line for each number, beside their names.
     Handle<platform::TextMesh> statisticsText;
     Handle<platform::Object> prizesContainer;
@@ -53,6 +54,8 @@ private:
     BundleCachePtr bundles_;
     // While something is on its way.
     std::vector<platform::ControlLock> locks_;
+    // Whoever clicks twice does not mean what the button says next.
+    std::optional<platform::ControlLock> pause_;
 };
 
 } // namespace quelt

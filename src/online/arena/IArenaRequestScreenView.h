@@ -15,8 +15,8 @@ struct ArenaRequestScreenViewModel {
     // Plain text.
     std::string Message;
     std::string ButtonText;
-    // Chooses the picture on the main button.
-    OnlineGameType ArenaFormat = OnlineGameType::Random30;
+    // Chooses the picture on the main button. None while the arena is not known.
+    OnlineGameType ArenaFormat = OnlineGameType::none;
     // Missing when it cannot be clicked.
     std::function<void()> ButtonClickHandler;
     std::function<void()> DeckClickHandler;
@@ -38,7 +38,7 @@ public:
     virtual void Setup(const ArenaRequestScreenViewModel& model) = 0;
     // Rich text. Its button leads so many screens back; 0 opens the arena anew.
     virtual void ShowInfoBox(const std::string& text, int screensToPop) = 0;
-    // Rich text.
+    // Rich text. Without an action there is no button to cancel.
     virtual void ShowNavigatePopup(const std::string& description, const std::string& buttonText,
                                    Action navigate, Action cancel) = 0;
 };

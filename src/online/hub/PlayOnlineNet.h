@@ -18,6 +18,9 @@ public:
     // Both may be opened by themselves again.
     static void ForgetOpened();
 
+    // Opens a game or a draft, whichever has this number.
+    static void StartMatch(int id);
+
     void RefreshGames(std::function<void(const JsonActivityResponse&)> onRefreshed,
                       std::function<void(const std::string&)> onError) override;
     void StartGame(int gameId) override;

@@ -1,8 +1,8 @@
 #include "online/tournaments/RoundsInfoPopup.h"
 
 #include "foundation/Errors.h"
+#include "online/tournaments/RenewedRows.h"
 #include "platform/core/scene/Object.h"
-#include "platform/core/scene/Template.h"
 #include "platform/drawing/RichText.h"
 #include "platform/drawing/Textures.h"
 #include "platform/ui/Button.h"
@@ -130,13 +130,13 @@ void Popup::Show(const RoundInfoPopupPage& page) {
 
 // The player's own game comes into sight. After that the games stay where he leaves them.
 void Popup::ShowGames(const RoundInfoPage& page, bool isSeenAlready) {
-    gamesScroller->Content->DestroyChildren();
+    const auto entries = RenewedRows(gamesScroller->Content, gameEntry, page.Games.size());
     platform::Handle<platform::Object> ownGame;
-    for (const TournamentGameVM& game : page.Games) {
-        const platform::Handle<platform::Object> entry = platform::Copy(gameEntry, gamesScroller->Content);
-        entry->SetName(game.Player1.Nickname);
-        entry->Need<TournamentGameEntry>().Setup(game);
-        if (game.OnClick) ownGame = entry;
+    for (std::size_t i = 0; i < entries.size(); ++i) {
+        const TournamentGameVM& game = page.Games[i];
+        entries[i]->SetName(game.Player1.Nickname);
+        entries[i]->Need<TournamentGameEntry>().Setup(game);
+        if (game.OnClick) ownGame = entries[i];
     }
     if (isSeenAlready) return;
     gamesScroller->SetVerticalPosition(1);

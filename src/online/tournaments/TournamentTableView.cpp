@@ -1,8 +1,8 @@
 #include "online/tournaments/TournamentTableView.h"
 
+#include "online/tournaments/RenewedRows.h"
 #include "online/tournaments/RoundsInfoPopup.h"
 #include "platform/core/scene/Object.h"
-#include "platform/core/scene/Template.h"
 #include "platform/drawing/RichText.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/CanvasGroup.h"
@@ -37,6 +37,7 @@ const zub::Member rowMembers[] = {
     Required(Field<&Row::background>("background")),
     Field<&Row::colors>("colors"),
     Field<&Row::ownColor>("ownColor"),
+    Field<&Row::otherColor>("otherColor"),
 };
 const zub::Member infoMembers[] = {Required(Field<&TournamentInfoPopup::infoText>("infoText")),
                                    platform::Operation<&TournamentInfoPopup::Close>("Close")};
@@ -94,9 +95,7 @@ void Row::Setup(const TournamentTableEntryVM& row, bool isCopyDeckAvailable) {
     show(*copyDeckButton, isCopyDeckAvailable, row.OnCopyDeckClick);
     for (const TournamentEntryColor& one : colors)
         if (one.entry == row.Color) background->SetColor(one.color);
-    if (!row.IsMine) return;
-    nameTxt->SetColor(ownColor);
-    currentRankTxt->SetColor(ownColor);
+    nameTxt->SetColor(row.IsMine ? ownColor : otherColor);
 }
 
 void TournamentInfoPopup::Show(const std::string& info) {
@@ -115,9 +114,11 @@ void View::Setup(const TournamentTableVM& model) {
     content->SetAlpha(1);
     loadingSpinner->SetAlpha(0);
 
-    roundsInfoPopup->Close();
+    // Open rounds get their new pages in a moment.
+    const bool showsRounds = model.IsRoundsButtonEnable && roundsInfoPopup->Owner().IsActiveSelf();
+    if (!showsRounds) roundsInfoPopup->Close();
     tournamentInfoPopup->Close();
-    pageContentRoot->SetActive(model.IsScreenContentVisible);
+    pageContentRoot->SetActive(model.IsScreenContentVisible && !showsRounds);
     copyDeckHeader->SetActive(model.IsCopyDeckAvailable);
     ShowEntries(model);
     tournamentName->SetText(model.TournamentName);
@@ -125,7 +126,7 @@ void View::Setup(const TournamentTableVM& model) {
     registerButton->SetText(model.RegisterButtonText);
     registerButton->SetKind(model.IsRegistered ? "secondary" : "primary");
     show(*registerButton, model.IsRegisterButtonActive, model.OnRegisterClick);
-    show(*rankInfoButton, model.IsRoundsButtonEnable, model.OnRoundsInfoClick);
+    show(*rankInfoButton, model.IsRoundsButtonEnable && !showsRounds, model.OnRoundsInfoClick);
     show(*tournamentInfoButton, model.IsScreenContentVisible, model.OnTournamentInfoClick);
     FlexEvents::SetAction(refreshButton->OnClick, model.OnRefreshClick);
     UpdateTournamentDate(model.TournamentDate);
@@ -141,13 +142,13 @@ void View::FadeOut() {
 }
 
 void View::ShowEntries(const TournamentTableVM& model) {
-    entriesScroller->Content->DestroyChildren();
+    const auto rows = RenewedRows(entriesScroller->Content, entryPrefab, model.Entries.size());
     Handle<platform::Object> ownRow;
-    for (const TournamentTableEntryVM& entry : model.Entries) {
-        const Handle<platform::Object> row = platform::Copy(entryPrefab, entriesScroller->Content);
-        row->SetName(entry.Name);
-        row->Need<TournamentTableEntryView>().Setup(entry, model.IsCopyDeckAvailable);
-        if (entry.IsMine) ownRow = row;
+    for (std::size_t i = 0; i < rows.size(); ++i) {
+        const TournamentTableEntryVM& entry = model.Entries[i];
+        rows[i]->SetName(entry.Name);
+        rows[i]->Need<TournamentTableEntryView>().Setup(entry, model.IsCopyDeckAvailable);
+        if (entry.IsMine) ownRow = rows[i];
     }
     if (!ownRow || std::exchange(hasShownOwnRow_, true)) return;
     platform::Layout::Update(entriesScroller->Owner());

@@ -39,8 +39,8 @@ public:
     platform::Handle<platform::Button> copyDeckButton;
     platform::Handle<platform::Panel> background;
     std::vector<TournamentEntryColor> colors;
-    // Of the player's own name.
-    platform::Color ownColor;
+    // Of the player's own name, and of all others.
+    platform::Color ownColor, otherColor;
 
     void Setup(const TournamentTableEntryVM& row, bool isCopyDeckAvailable);
 };

@@ -1,7 +1,7 @@
 #include "online/tournaments/TournamentsTableParser.h"
 
 #include "client/LoginInfo.h"
-#include "net/notifications/QueltNotificationsManager.h"
+#include "online/gloamdraft/DraftStartPoint.h"
 #include "online/PlayOnlineScreenStarter.h"
 
 namespace quelt {
@@ -22,8 +22,9 @@ bool mayBeOpened(const Game& game) {
     return game.Status == Game::InProgress && (me == game.Player1 || me == game.Player2);
 }
 
+// A draft leads on to its game, also when it is over already.
 void open(int draftId, int gameId) {
-    if (draftId != nothing) QueltNotificationsManager::Tell("Gloam Drafts are still to come");
+    if (draftId != nothing) return DraftStartPoint::PushStartDraftScreen(draftId);
     if (gameId != nothing) PlayOnlineScreenStarter::OpenOnlineGame(gameId, 0);
 }
 

@@ -131,6 +131,7 @@ void View::ResetUI() {
     if (chestObject) chestObject->Destroy();
     rewardItemsFabric->newInstanceRoot->DestroyChildren();
     shown_.clear();
+    slots->PutOutLamps();
 }
 
 void View::Setup(const RewardsScreenViewModel& data) {

@@ -9,6 +9,7 @@
 #include "platform/core/scene/Transform.h"
 #include "platform/sound/SoundSource.h"
 #include "platform/ui/Button.h"
+#include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Graphic.h"
 #include "platform/ui/RawImage.h"
 #include "platform/world/Collider.h"
@@ -32,6 +33,7 @@ const zub::Member tweenerMembers[] = {
     Field<&RewardTweener::scaleTime>("scaleTime"),
     Field<&RewardTweener::scaleMultiplier>("scaleMultiplier"),
     Required(Field<&RewardTweener::moveDestination>("moveDestination")),
+    Field<&RewardTweener::lamp>("lamp"),
     Field<&RewardTweener::revealDestination>("revealDestination"),
     Field<&RewardTweener::particles>("particles"),
     Field<&RewardTweener::highlight>("highlight"),
@@ -77,6 +79,12 @@ zub::Routine RewardTweener::AnimateRewardItem(Handle<Object> target, Callback ca
     zub::Routine wait = zub::CancellableWaitForSeconds(animDelay, cancellation);
     co_await wait;
     if (!target) co_return;
+    if (lamp) {
+        lamp->Owner().SetActive(true);
+        platform::Animate(
+            platform::Change(*lamp, &platform::CanvasGroup::Alpha, &platform::CanvasGroup::SetAlpha, 1.f),
+            moveTime);
+    }
     platform::Sequence flight;
     if (firstMoveDestination)
         flight.Append(platform::Move(*target, firstMoveDestination->Place().Position()), moveTime / 3);

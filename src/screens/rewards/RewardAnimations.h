@@ -11,6 +11,7 @@
 
 namespace platform {
 class Button;
+class CanvasGroup;
 class Graphic;
 class ParticleSystem;
 class RawImage;
@@ -36,6 +37,8 @@ public:
     // A stop on the way; may be missing.
     platform::Handle<platform::Object> firstMoveDestination;
     platform::Handle<platform::Object> moveDestination;
+    // Lights up there; may be missing.
+    platform::Handle<platform::CanvasGroup> lamp;
     // Only for cards from packs.
     platform::Handle<platform::Object> revealDestination, highlight, openParticles;
     platform::Handle<platform::ParticleSystem> particles;

@@ -2,6 +2,7 @@
 
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Object.h"
+#include "platform/ui/CanvasGroup.h"
 
 namespace quelt {
 
@@ -61,6 +62,14 @@ void RewardSlots::Replace(const Things& before, const Things& things, float scal
     steps.push_back(
         [this, things, scale, onArrived = std::move(onArrived)] { Show(things, scale, onArrived); });
     StartRoutine(InTurn(std::move(steps)));
+}
+
+void RewardSlots::PutOutLamps() {
+    for (const auto& slot : {leftReward, rightReward}) {
+        if (!slot->lamp) continue;
+        slot->lamp->SetAlpha(0);
+        slot->lamp->Owner().SetActive(false);
+    }
 }
 
 zub::Routine RewardSlots::InTurn(std::vector<std::function<void()>> steps) {

@@ -23,6 +23,8 @@ public:
               std::stop_token cancellation = {});
     // The same after others, which make room first.
     void Replace(const Things& before, const Things& things, float scale, std::function<void()> onArrived);
+    // Lamps at the sides are lit only while something is shown there.
+    void PutOutLamps();
 
 protected:
     void OnStart() override;

@@ -135,6 +135,7 @@ zub::Routine View::Prepare(Rewards rewards) {
 }
 
 void View::OnFinishAnimations() {
+    skipAnimBtn->Owner().SetActive(false);
     continueText->SetActive(isContinueTextActive_);
     continueBtn->Owner().SetActive(true);
 }
