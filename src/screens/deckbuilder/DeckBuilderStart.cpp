@@ -11,6 +11,7 @@
 #include "net/www/WwwCall.h"
 #include "net/www/WwwCallPopupV2.h"
 #include "platform/core/scene/Object.h"
+#include "platform/ui/Button.h"
 #include "platform/drawing/Window.h"
 #include "platform/ui/UserInterface.h"
 #include "screens/deckbuilder/controller/DeckbuilderUtils.h"
