@@ -245,11 +245,13 @@ void Battleboard::PutCardsBack() {
     table->PutBack(cards);
 }
 
-// Once a move is made, or the game has ended, nobody waits for their answers.
+// Once a move is made, or the game has ended, nobody waits for their answers, and nobody needs advice.
 void Battleboard::CloseQuestions() {
     uiController->CloseCardsList();
     if (choiceEffectsPopup) choiceEffectsPopup->HideInstantly();
     if (eventCardPanel) eventCardPanel->HideInstantly();
+    if (phaseInformerView) phaseInformerView->SetWarning({});
+    if (const auto hints = Hints()) hints->HidePanel();
 }
 
 const StartBattleboardDetails* Battleboard::GameDetails() const {

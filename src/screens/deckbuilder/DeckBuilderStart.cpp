@@ -11,6 +11,7 @@
 #include "net/www/WwwCall.h"
 #include "net/www/WwwCallPopupV2.h"
 #include "platform/core/scene/Object.h"
+#include "platform/ui/Button.h"
 #include "platform/drawing/Window.h"
 #include "platform/ui/UserInterface.h"
 #include "screens/deckbuilder/controller/DeckbuilderUtils.h"
@@ -129,10 +130,13 @@ void Start::Push(Nav2Manager& navigation, Work work) {
 
 void Start::PreLoad(std::shared_ptr<Work> work) {
     work_ = std::move(work);
+    // Who comes back may have a deck to lose, and can be asked only once it is there again.
+    if (!work_->untouched.empty()) comingBack_ = view->exitBtn->Lock();
     StartRoutine(view->StartupRoutine([this] { StartDeckbuilder(); }));
 }
 
 void Start::StartDeckbuilder() {
+    comingBack_ = {};
     OrvelXmlLoader loader;
     const DeckbuilderUtils utils(loader);
     if (utils.DropUnknownCards(work_->pool))

@@ -2,6 +2,7 @@
 
 #include "client/IQuitGuard.h"
 #include "platform/core/scene/Component.h"
+#include "platform/ui/ControlLock.h"
 #include "screens/deckbuilder/controller/DeckBuilderController.h"
 
 #include <memory>
@@ -86,6 +87,7 @@ private:
     std::string Content() const;
 
     std::shared_ptr<Work> work_;
+    platform::ControlLock comingBack_;
     std::unique_ptr<DeckBuilderController> controller_;
     std::string askedAbout_;
     // Where the player goes once the deck is saved; missing when he stays.
