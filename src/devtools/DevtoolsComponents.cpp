@@ -2,14 +2,18 @@
 
 #include "devtools/luatest/LuaPage.h"
 #include "devtools/onlinetest/OnlineTestController.h"
+#include "devtools/pieces/TestPieces.h"
 #include "platform/core/scene/ComponentFactory.h"
 
 namespace quelt {
 
 void RegisterDevtools() {
     using platform::ClassOf;
+    platform::ComponentFactory::Add({ClassOf<zub::luatest::LuaPage>(),
+                                     ClassOf<zub::luatest::QueltLuaTestExtension>(),
+                                     ClassOf<OnlineTestController>()});
     platform::ComponentFactory::Add(
-        {ClassOf<zub::luatest::LuaPage>(), ClassOf<zub::luatest::QueltLuaTestExtension>(), ClassOf<OnlineTestController>()});
+        {ClassOf<Startup>(), ClassOf<TestQuestsTile>(), ClassOf<ZubNetworkTestScript>()});
 }
 
 } // namespace quelt
