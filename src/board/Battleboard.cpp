@@ -15,8 +15,10 @@
 #include "board/ui/StatusText.h"
 #include "board/ViewPlayer.h"
 #include "cards/CardDatabaseV2.h"
+#include "client/IOverlayManager.h"
 #include "foundation/Errors.h"
 #include "platform/core/scene/Object.h"
+#include "platform/core/scene/SceneManager.h"
 #include "platform/drawing/RichText.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/RawImage.h"
@@ -83,6 +85,10 @@ const zub::Member members[] = {
     Operation<&This::UseAi>("UseAi"),
 };
 
+void showOverlay(bool isShown) {
+    if (const auto overlay = platform::Find<IOverlayManager>()) overlay->ToggleOverlay(isShown);
+}
+
 } // namespace
 
 const zub::MemberTable Battleboard::Members{"Battleboard", &Component::Members, members};
@@ -120,8 +126,14 @@ zub::Routine Battleboard::Start(StartBattleboardDetails details) {
     Open(std::move(details));
 }
 
+void Battleboard::OnDestroyed() {
+    if (GameDetails() && GameDetails()->StreamingMode) showOverlay(true);
+}
+
 void Battleboard::Open(StartBattleboardDetails details) {
     if (tipsButton) tipsButton->SetActive(details.AllowHints);
+    // Who only watches sees nothing but the game.
+    if (details.StreamingMode) showOverlay(false);
     view_ = std::make_shared<ViewBase>();
     game_ = std::make_unique<InternalGameController>(*this, std::move(details), view_);
     view_->GameController = game_.get();

@@ -171,6 +171,7 @@ public:
 
 protected:
     void OnWake() override;
+    void OnDestroyed() override;
 
 private:
     zub::Routine Start(StartBattleboardDetails details);
