@@ -4,6 +4,8 @@
 #include "devtools/console/Console.h"
 #include "devtools/console/DefaultConsoleCommands.h"
 #include "devtools/console/LobbyConsole.h"
+#include "devtools/luatest/LuaPage.h"
+#include "devtools/onlinetest/OnlineTestController.h"
 #include "devtools/overlay/ConsoleToggle.h"
 #include "devtools/overlay/Indicators.h"
 #include "devtools/overlay/OverlayManager.h"
@@ -19,6 +21,9 @@ void RegisterDevtools() {
                                      ClassOf<RAMIndicator>(), ClassOf<FrameCounter>(), ClassOf<DebugText>(),
                                      ClassOf<zub::diag::Console>(), ClassOf<DefaultConsoleCommands>(),
                                      ClassOf<LobbyConsole>(), ClassOf<BattleboardConsole>()});
+    platform::ComponentFactory::Add({ClassOf<zub::luatest::LuaPage>(),
+                                     ClassOf<zub::luatest::QueltLuaTestExtension>(),
+                                     ClassOf<OnlineTestController>()});
 }
 
 } // namespace quelt
