@@ -13,8 +13,7 @@ const zub::Member openerMembers[] = {platform::Operation<&NotifiedGameOpener::Op
 
 bool openGame(const ZubNotification& notification, int screensToPop) {
     const std::optional<int> game = notification.GameId();
-    if (game && !PlayOnlineScreenStarter::IsOpen(*game))
-        PlayOnlineScreenStarter::OpenOnlineGame(*game, screensToPop);
+    if (game) PlayOnlineScreenStarter::OpenMatch(*game, screensToPop);
     return game.has_value();
 }
 

@@ -12,6 +12,7 @@
 #include "online/BoardReports.h"
 #include "online/challenge/ChallengeManager.h"
 #include "online/gloamdraft/board/DraftBoardComponents.h"
+#include "online/gloamdraft/DraftNetController.h"
 #include "online/gloamdraft/DraftStartPoint.h"
 #include "online/hub/GameItemListManager.h"
 #include "online/hub/HubPopups.h"
@@ -47,7 +48,7 @@ void RegisterOnlineComponents() {
                                      ClassOf<QueltBugReporterSnapshotsFile>()});
     platform::ComponentFactory::Add({ClassOf<NetworkBattleBoardController>(), ClassOf<NextGameLoader>(),
                                      ClassOf<NetworkSenderChecker>(), ClassOf<SendIndicator>(),
-                                     ClassOf<DraftStartPoint>()});
+                                     ClassOf<DraftStartPoint>(), ClassOf<DraftNetController>()});
     platform::ComponentFactory::Add({ClassOf<PlayOnlineScreenStarter>(), ClassOf<PlayOnlineView>(),
                                      ClassOf<GameItemListManager>(), ClassOf<ChallengeDecisionPopup>(),
                                      ClassOf<QueueItemPopup>(), ClassOf<BeginnerDeckSelectPopup>()});

@@ -45,8 +45,17 @@ void This::Open(int screensToPop) {
 
 void This::OpenOnlineGame(int gameId, int screensToPop) {
     LoginStarter::WhenSignedIn([gameId, screensToPop] {
+        if (PlayOnlineNet::IsOnItsWay(gameId)) return;
         popAboveLobby(screensToPop);
         PlayOnlineNet().StartGame(gameId);
+    });
+}
+
+void This::OpenMatch(int id, int screensToPop) {
+    if (IsOpen(id) || IsDraftOpen(id)) return;
+    LoginStarter::WhenSignedIn([id, screensToPop] {
+        popAboveLobby(screensToPop);
+        PlayOnlineNet::StartMatch(id);
     });
 }
 

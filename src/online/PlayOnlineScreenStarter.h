@@ -23,6 +23,8 @@ public:
     static void OpenSso(int screensToPop) { Open(screensToPop); }
     // One game on its board. The lobby stays, whatever the number of screens.
     static void OpenOnlineGame(int gameId, int screensToPop);
+    // The game or draft that a notification is about, unless it is open already.
+    static void OpenMatch(int id, int screensToPop);
     // Whether that game or draft is on its board, or about to be.
     static bool IsOpen(int gameId);
     static bool IsDraftOpen(int draftId);

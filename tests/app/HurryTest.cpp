@@ -4,6 +4,7 @@
 #include "foundation/Settings.h"
 #include "GameFixture.h"
 #include "online/arena/ArenaRequestScreenStarter.h"
+#include "online/PlayOnlineScreenStarter.h"
 #include "online/quests/QuestsScreen.h"
 #include "online/queue/RtQueueMan.h"
 #include "online/tournaments/TournamentTableStarter.h"
@@ -220,14 +221,15 @@ protected:
         else if (!player.empty())
             Server.Notify(player, "Your move.", Any(2) ? R"({"gameid": "42"})" : "");
     }
-    // Mostly somebody else waits for a game, too.
+    // Mostly somebody else waits for the same, too.
     void Queue() {
-        Note("queues");
-        RtQueueMan::Instance()->JoinQueue(OnlineGameType::Random30, std::nullopt, 0);
+        const OnlineGameType type = Any(2) ? OnlineGameType::Random30 : OnlineGameType::GloamDraft;
+        Note("queues for " + zub::ToText(type));
+        RtQueueMan::Instance()->JoinQueue(type, std::nullopt, 0);
         if (!Any(4)) return;
         WebRequest other("post", Server.Url() + "/newmatch/JoinRealTimeQueue3");
         other.SetHeader("Auth", Server.TokenOf("Ann"));
-        other.Body = "mmdata=Random30";
+        other.Body = "mmdata=" + zub::ToText(type);
         other.Send([](const WebReply&) {});
     }
     void ServerFails() {
@@ -260,8 +262,10 @@ protected:
              {"Register", "Rounds", "Standings", "Refresh", "Info", "Play", "Deck",
               "Message/Box/Buttons/Button1"}},
             {"QuestsScreen", {"Take", "Decks"}},
-            {"StartWsGame", {"Random30/Now", "Random30/Slowly", "Constructed/Now", "Constructed/Slowly"}},
-            {"ChallengeScreen", {"Random30", "Constructed", "AddFriend", "Friends", "Name"}},
+            {"StartWsGame",
+             {"Random30/Now", "Random30/Slowly", "Constructed/Now", "Constructed/Slowly", "GloamDraft/Now",
+              "GloamDraft/Slowly"}},
+            {"ChallengeScreen", {"Random30", "Constructed", "GloamDraft", "AddFriend", "Friends", "Name"}},
             {"LobbyScreen",
              {"Decks", "Decks", "Decks", "Computer", "Gallery", "Online", "Settings", "Campaign", "Campaign",
               "Store", "AccountPlate"}},
@@ -326,17 +330,20 @@ protected:
 };
 
 // Chance alone seldom gets there.
-TEST_F(HurryTest, NothingIsStuckAtTournamentsQuestsAndTheArena) {
+TEST_F(HurryTest, NothingIsStuckAtTournamentsQuestsTheArenaAndOnlineDrafts) {
     const int first = numberFrom("QUELT_HASTE_SEED", 1), rounds = numberFrom("QUELT_HASTE", 2);
     for (int seed = first; seed < first + rounds && !HasFailure(); ++seed) {
         SCOPED_TRACE(seed);
         LoginInfo::Instance()->RecordLogin("Bob", Server.TokenOf("Bob"), "2");
-        if (seed % 5 == 0) {
+        if (seed % 6 == 0) {
             QuestsScreen::Open();
-        } else if (seed % 5 < 3) {
+        } else if (seed % 6 == 1) {
+            Server.StartDraft("Bob", "Ann");
+            PlayOnlineScreenStarter::Open(0);
+        } else if (seed % 6 < 4) {
             constexpr const char* formats[] = {"Constructed", "ExtendedSealConstructed",
                                                "ExtendedConstructed", "GloamDraft"};
-            Server.OfferRun("Bob", formats[seed / 5 % 4], seed % 4);
+            Server.OfferRun("Bob", formats[seed / 6 % 4], seed % 4);
             ArenaRequestScreenStarter::Open(0);
         } else {
             TournamentTableStarter::Open(Server.Url() + "/Tournaments/Tables/", 1 + seed % 12, true);

@@ -58,6 +58,16 @@ TEST_F(NotifyTest, AlertsFollowEachOtherAndAClickOpensTheirGame) {
     EXPECT_TRUE(Until([&] { return Server.Requests("ListMoves?GameId=42").size() == 1; }));
 }
 
+TEST_F(NotifyTest, ADraftIsNamedLikeAGame) {
+    const int draft = Server.StartDraft("Ann", "Bob", true);
+    Notify("New cards wait for you.", R"({"gameid": ")" + std::to_string(draft) + R"("})");
+    ASSERT_TRUE(Shows("New cards wait for you."));
+    Frames(5, 0.1);
+    Click(MiddleOf(*platform::Find<ZubNotificationAlert>()->Owner().Child("Box")));
+    Wait("DraftBoard2");
+    EXPECT_EQ(Nav2Manager::Instance()->Stack().size(), 3u);
+}
+
 TEST_F(NotifyTest, NobodyIsTakenAwayForGoodByAClick) {
     Click("Gallery");
     Wait("CardsGalleryScreen");
@@ -67,6 +77,7 @@ TEST_F(NotifyTest, NobodyIsTakenAwayForGoodByAClick) {
     Click(MiddleOf(*platform::Find<ZubNotificationAlert>()->Owner().Child("Box")));
     Wait("DoNetworkScreen2");
     ASSERT_TRUE(Until([&] { return IsShown("Message"); })) << "there is no such game";
+    Frames(10, 0.05);
     PressKey(Key::Return);
     Wait("CardsGalleryScreen");
     EXPECT_EQ(Nav2Manager::Instance()->Stack().size(), 3u);

@@ -116,11 +116,16 @@ TEST_F(OnlineDraftTest, TwoProgramsDraftToTheGameThatFollows) {
         return status == 0 ? "" : std::string(std::istreambuf_iterator<char>(printed), {});
     };
     std::future<std::string> bob;
-    if (!Bob)
+    if (!Bob) {
+        for (const Failure::Kind kind : {Failure::Dropped, Failure::Lost})
+            Server().AddFailure({.Address = "AddMove", .What = kind, .Chance = 0.05});
+        for (const Failure::Kind kind : {Failure::MessageDropped, Failure::MessageTwice, Failure::MessageCut})
+            Server().AddFailure({.Address = "-gloamdraft-", .What = kind, .Chance = 0.05});
         bob = std::async(std::launch::async, [&] {
             const std::string error = runBob("QUELT_TEST_LEAVES=1");
             return error.empty() ? runBob("") : error;
         });
+    }
 
     const bool leaves = std::getenv("QUELT_TEST_LEAVES");
     PlayOnlineScreenStarter::Open(0);

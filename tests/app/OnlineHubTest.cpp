@@ -83,6 +83,14 @@ TEST_F(OnlineHubTest, AQuickMatchOpensByItselfOnce) {
     EXPECT_EQ(Server.Requests("ListMoves").size(), 1u);
 }
 
+TEST_F(OnlineHubTest, AGameThatIsAskedForTwiceOpensOnce) {
+    const int game = Server.StartGame("Ann", "Bob", {.IsAsync = true});
+    OpenHub();
+    for (int i = 0; i < 2; ++i) PlayOnlineScreenStarter::OpenOnlineGame(game, 1);
+    Wait("PlayScreen");
+    EXPECT_EQ(Stack(), "Start LobbyScreen PlayScreen ");
+}
+
 TEST_F(OnlineHubTest, AMatchWaitsForAHalfBuiltDeck) {
     DeckBuilderStart::Open({}, "Mine", 3, {},
                            "function checkDeck(deck) return newResults() end "

@@ -260,6 +260,12 @@ TEST_F(DecisionTest, ChampionsStayWhereTheyAreWhileOthersStepIn) {
     EXPECT_EQ(PixelOf(Of("hunting_raptors")), raptors);
     Press(Key::Escape);
     EXPECT_EQ(PixelOf(Of("muse")), muse);
+    // In haste.
+    Drag(muse, {640, 450});
+    Drag(raptors, {640, 450});
+    Rest();
+    Press(Key::Return);
+    EXPECT_EQ(Board->State().GetCombatants(0).size(), 2u);
 }
 
 // The other side attacks with all it has.

@@ -1,5 +1,6 @@
-#include "online/gloamdraft/DraftNetworkGame.h"
 #include "foundation/Errors.h"
+#include "net/notifications/ZubNotificationHandler.h"
+#include "online/gloamdraft/DraftNetController.h"
 #include "support/StandInFixture.h"
 
 #include <gmock/gmock.h>
@@ -111,6 +112,47 @@ TEST_F(DraftNetworkGameTest, OnePickForEachHand) {
     pick({"a"});
     EXPECT_EQ(Next<DraftUiReceiveMove>().Move, one);
     EXPECT_FALSE(game.ReceiveMove());
+}
+
+TEST_F(DraftNetworkGameTest, AnUnreadableHandMeansLoadingAnew) {
+    Answer(R"({"moves": [{"MoveType": 1, "Cards": ["a", "b"]}], "movesFirstMoveOrder": 2, "status": 0})");
+    Start({five});
+    ASSERT_TRUE(PlayUntil(100, [&] {
+        const auto move = game.ReceiveMove();
+        if (move && std::holds_alternative<DraftReloadGameMove>(*move))
+            std::get<DraftReloadGameMove>(*move).onReload();
+        return !Noted.empty();
+    }));
+    EXPECT_EQ(Notes(), "reload");
+}
+
+TEST_F(DraftNetworkGameTest, ScenesCanBringTheirOwnCalls) {
+    const auto part = [] { return platform::Object::Make("Part"); };
+    const auto call = [&](const char* endpoint) {
+        const auto made = part()->Add<WwwCall>();
+        made->settings = std::make_shared<WwwQueltSettings>();
+        made->endpoint = endpoint;
+        return made;
+    };
+    const auto scene = part()->Add<DraftNetController>();
+    scene->sendCall = call("/GloamDraft/AddMove");
+    scene->pollCall = call("/GloamDraft/LoadDraftMoves");
+    scene->websocketUrl = server.SocketUrl();
+    scene->notificationHandler = part()->Add<ZubNotificationHandler>();
+    scene->networkActivity = part();
+
+    const auto channel = scene->Connect(server.StartDraft("Ann", "Bob"), 1);
+    GloamDraftMoveData hand;
+    ASSERT_TRUE(PlayUntil(1, [&] {
+        channel->Receive().MatchPayload([&](const GloamDraftMoveData& move) { hand = move; });
+        return hand.Cards.size() == 5 && !channel->IsActivity();
+    }));
+    EXPECT_EQ(channel->Send({send, {hand.Cards[0]}}), SendResult::Ok);
+    Frame();
+    EXPECT_TRUE(scene->networkActivity->IsActiveSelf());
+    ASSERT_TRUE(PlayUntil(1, [&] { return !channel->IsSending(); }));
+    EXPECT_EQ(server.Requests("AddMove").size(), 1u);
+    EXPECT_FALSE(channel->IsError());
 }
 
 } // namespace

@@ -44,7 +44,6 @@ Vector3 BoardRow::Shift() {
 void BoardRow::KeepGaps() {
     for (const Handle<Object>& card : elements())
         if (std::ranges::find(kept_, card) == kept_.end()) kept_.push_back(card);
-    if (static_cast<int>(kept_.size()) > maxLocs) kept_.clear();
 }
 
 void BoardRow::CloseGaps() {

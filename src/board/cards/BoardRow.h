@@ -18,7 +18,7 @@ public:
 
     std::vector<ScrollerInfoItem> GetScrollerInfoImpl(int numItems, int scrollPos) override;
 
-    // From now on cards may leave and come back without moving the others; for rows that show all they have.
+    // From now on cards may leave and come back without moving the others.
     void KeepGaps();
     void CloseGaps();
 

@@ -40,7 +40,7 @@ float angleOf(CardPosition position) {
 const zub::MemberTable CardLook::Members{"CardLook", &Component::Members, members};
 
 void CardLook::ShowFace(const ImageCachePtr& images, std::string cardId, bool isFoiled, bool isZoomed) {
-    if (cardId != cardId_) expended_ = flipped_ = name_ = wideName_ = nullptr;
+    if (cardId != cardId_) large_ = expended_ = flipped_ = name_ = wideName_ = nullptr;
     images_ = images;
     cardId_ = std::move(cardId);
     isFoiled_ = isFoiled;
@@ -48,12 +48,14 @@ void CardLook::ShowFace(const ImageCachePtr& images, std::string cardId, bool is
     ShowPictures();
 }
 
-bool CardLook::IsLarge() const {
-    return Place().Scale().x > LargeScale;
+bool CardLook::CanShowZoom() {
+    if (!isZoomed_ || cardId_.empty() || !images_ || Place().Scale().x <= LargeScale) return false;
+    if (!large_) large_ = images_->GetCardFace(cardId_);
+    return large_ && large_->Width() > 1; // until it has been read, it is a single pixel
 }
 
 void CardLook::OnFrame() {
-    if (isZoomed_ && IsLarge() != showsZoom_) ShowPictures();
+    if (isZoomed_ && CanShowZoom() != showsZoom_) ShowPictures();
 }
 
 void CardLook::HideFace() {
@@ -97,7 +99,7 @@ void CardLook::PrepareTurn() {
 void CardLook::ShowPictures() {
     if (cardId_.empty() || !images_) return;
     showsTurned_ = IsTurned();
-    showsZoom_ = isZoomed_ && IsLarge();
+    showsZoom_ = CanShowZoom();
     writing->SetActive(!showsZoom_);
     const bool isPlain = showsZoom_ || !showsTurned_;
     name->SetActive(!isPlain);
@@ -113,8 +115,7 @@ void CardLook::ShowPictures() {
 
 void CardLook::ShowPrinted() {
     // Nobody could read the whole face on the table, not even players who want that everywhere.
-    const TexturePtr picture =
-        showsZoom_ ? images_->GetCardFace(cardId_) : Textures::Load("cardfaces256/" + cardId_);
+    const TexturePtr picture = showsZoom_ ? large_ : Textures::Load("cardfaces256/" + cardId_);
     const auto show = [picture, renderer = face->Get<WorldRenderer>()](const Material& look) {
         const auto material = std::make_shared<Material>(look);
         material->SetTexture(picture);

@@ -25,7 +25,7 @@ public:
     platform::Handle<platform::Object> counters;
 
     // When zoomed, the whole face with all its texts, and nothing else on it; but only while the card is
-    // large enough to be read.
+    // large enough to be read, and once it has been loaded.
     void ShowFace(const ImageCachePtr& images, std::string cardId, bool isFoiled, bool isZoomed);
     // Its back is all there is to see.
     void HideFace();
@@ -41,7 +41,7 @@ protected:
     void OnFrame() override;
 
 private:
-    bool IsLarge() const;
+    bool CanShowZoom();
     bool IsTurned() const { return angle_ != 0 || position_ != QueltServerCore::CardPosition::Prepared; }
     void ShowPictures();
     void FitWriting();
@@ -59,7 +59,7 @@ private:
     // How it lies or, while it rises again, how it has lain.
     bool isOnHead_ = false;
     platform::Tween turn_;
-    platform::TexturePtr expended_, flipped_, name_, wideName_;
+    platform::TexturePtr large_, expended_, flipped_, name_, wideName_;
 };
 
 } // namespace quelt

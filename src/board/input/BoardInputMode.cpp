@@ -50,7 +50,6 @@ void BoardInputMode::EnableButtonsLater() {
 
 void BoardInputMode::MovePicked(const std::vector<CardData>& cards, QueltServerCore::MoveCardReason reason,
                                 bool dontRestack) {
-    Ui().SetInputStatus(false);
     for (const CardData& card : cards)
         if (const auto view = battleboard->GetViewCard(card.Id))
             CardsStacker::Instance()->UnStackIfPossible(view->Owner(), false);

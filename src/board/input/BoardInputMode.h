@@ -42,8 +42,7 @@ protected:
     InputModeEnd Activate(ZubCardSystem& cardSystem, const Evaluate& evaluate);
     // Once the cards have come to rest.
     void EnableButtonsLater();
-    // A card that is picked or put back: nothing else can be picked until it has arrived. The next refresh of
-    // a mode turns the pointer on again.
+    // Cards that are picked or put back. Others can be picked while they are on their way.
     void MovePicked(const std::vector<QueltServerCore::CardData>& cards,
                     QueltServerCore::MoveCardReason reason, bool dontRestack);
     bool IsMine(const QueltServerCore::CardData& card) const;

@@ -51,7 +51,8 @@ void CombatDeclaration::Declare(const CardData& card) {
     cards_.push_back(card);
     // Else the next one slips from under the pointer.
     if (const auto row = Row()) row->KeepGaps();
-    MovePicked({card}, GetKind().PickReason, true);
+    battleboard->Answers.Open(AnswerGate::Question::Fighters); // no pass from now on
+    Move(card, GetKind().PickReason, true);
     ZubCardSystem& cardSystem = *battleboard->cardSystem;
     if (cards_.size() == 1)
         cardSystem.PushInputMode([this, &cardSystem] { return Initialize(cardSystem); }, GetKind().Name);
@@ -60,10 +61,16 @@ void CombatDeclaration::Declare(const CardData& card) {
     EnableButtonsLater();
 }
 
+void CombatDeclaration::Move(const CardData& card, MoveCardReason reason, bool dontRestack) {
+    ++underWay_;
+    MovePicked({card}, reason, dontRestack);
+    battleboard->Queue().Add([this] { --underWay_; });
+}
+
 void CombatDeclaration::TakeBack(const CardData& card) {
     if (!Ui().InputStatus()) return;
     if (std::erase_if(cards_, [&card](const CardData& other) { return other.Id == card.Id; }) == 0) return;
-    MovePicked({card}, MoveCardReason::Play, false);
+    Move(card, MoveCardReason::Play, false);
     ZubCardSystem& cardSystem = *battleboard->cardSystem;
     if (cards_.empty()) {
         ShowGathered({});
@@ -77,7 +84,7 @@ void CombatDeclaration::TakeBack(const CardData& card) {
 
 void CombatDeclaration::CancelAll() {
     // Keys also come while a picked card is on its way.
-    if (cards_.empty() || !Ui().InputStatus()) return;
+    if (cards_.empty() || underWay_ > 0 || !Ui().InputStatus()) return;
     Ui().SetInputStatus(false);
     SendBack();
     battleboard->cardSystem->PopInputMode();
@@ -92,7 +99,7 @@ void CombatDeclaration::SendBack() {
 }
 
 CombatDeclaration::Cards CombatDeclaration::TakeCards() {
-    if (cards_.empty() || !Ui().InputStatus() || !battleboard->Answers.Take()) return {};
+    if (cards_.empty() || underWay_ > 0 || !Ui().InputStatus() || !battleboard->Answers.Take()) return {};
     CloseGaps();
     return std::exchange(cards_, {});
 }

@@ -44,9 +44,12 @@ protected:
 private:
     platform::Handle<BoardRow> Row() const;
     void CloseGaps();
+    void Move(const CardData& card, QueltServerCore::MoveCardReason reason, bool dontRestack);
 
     // Their order is that in which they were picked.
     Cards cards_;
+    // Until the last one has arrived, nothing is sent or called off.
+    int underWay_ = 0;
 };
 
 } // namespace quelt

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/GameMove.h"
-#include "net/rtnet/NetworkTypes.h"
+#include "net/rtnet/NetworkRecords.h"
 
 #include <functional>
 
@@ -52,6 +52,18 @@ struct QueltNetworkReceiveMessage : QueltNetworkMessage, INetworkMessage {
     float P1TurnTimeoutSeconds;
     float P2TurnTimeoutSeconds;
 };
+
+// The same for drafts.
+struct QueltGloamDraftMessage {
+    int DraftId = 0;
+    int RoundNumber = 0;
+    std::vector<std::string> CardsToKeep, CardsToPass;
+    std::string RowVersion;
+};
+struct QueltGloamDraftReceiveMessage : QueltGloamDraftMessage, INetworkMessage {
+    JsonObject jsonData;
+};
+struct QueltGloamDraftSendMessage : QueltGloamDraftMessage, ISendNetworkMessage {};
 
 // How an online game stands.
 struct QueltNetworkReceiveStatusMessage {

@@ -1,6 +1,7 @@
 #include "online/gloamdraft/DraftNetworkGame.h"
 
 #include "client/LoginInfo.h"
+#include "client/QueltClientConfig.h"
 #include "foundation/Logging.h"
 #include "foundation/ObjectExtensions.h"
 #include "net/rtnet/RtNet.h"
@@ -9,9 +10,9 @@
 #include "net/www/ZubNetworkExtensions.h"
 #include "online/gloamdraft/core/GloamDraftLogic.h"
 #include "online/gloamdraft/DraftRecords.h"
+#include "platform/core/WebForm.h"
 
 #include <algorithm>
-#include <nlohmann/json.hpp>
 
 namespace quelt {
 
@@ -32,15 +33,6 @@ DraftChannel::SendReturn parseSendReturn(const std::string& text) {
     return {{answer.draftStatus, answer.secondsLeft, answer.gameId, answer.winnerId}, {}};
 }
 
-DraftChannel::Message parseMoves(const std::string& text) {
-    zub::ZubLogger::Log("ParseMoves " + text);
-    const auto news = zub::ObjectExtensions::DeSerializeJson<DraftMoveReturn>(text);
-    return {news.movesFirstMoveOrder,
-            {news.status, news.secondsLeft, news.gameId, news.WinnerId, news.MissedTurns},
-            news.moves,
-            {}};
-}
-
 // The calls of one draft.
 struct Exchange {
     DraftNetworkConfig Config;
@@ -49,16 +41,13 @@ struct Exchange {
     void Send(const RTNetState& state, const Move& pick,
               std::function<void(DraftChannel::SendReturn)> onAnswer,
               std::function<void(std::exception_ptr)> onError) const {
-        const nlohmann::ordered_json body{
-            {"draftId", std::to_string(Config.draftId)},
-            {"moveOrder", std::to_string(state.MoveOrder)},
-            {"moveData", zub::ObjectExtensions::ParseJson(zub::ObjectExtensions::SerializeJson(pick))}};
         const auto refuse = [onError] {
             onError(std::make_exception_ptr(HttpStatusException(refusedPick, "Error message")));
         };
         ZubNetworkExtensions::Submit<DraftChannel::SendReturn>(
-            ZubNetworkRequest::JsonPost(Config.SendUrl, {{"Auth", Config.AuthToken}}, body.dump()), *Owner,
-            &parseSendReturn, std::move(onAnswer),
+            ZubNetworkRequest::JsonPost(Config.SendUrl, {{"Auth", Config.AuthToken}},
+                                        DraftNetworkGame::FormatSend(Config.draftId, state.MoveOrder, pick)),
+            *Owner, &parseSendReturn, std::move(onAnswer),
             {.timeout = Config.callTimeout, .errorStatusCode = refusedPick, .errorCallback = refuse});
     }
 
@@ -66,7 +55,7 @@ struct Exchange {
         const std::string url = zub::Format("{0}?draftid={1}&moveorder={2}&ts={3}", Config.PollUrl,
                                             Config.draftId, state.MoveOrder, ZubNetwork::Timestamp());
         ZubNetworkExtensions::Submit<DraftChannel::Message>(
-            ZubNetworkRequest::Get(url, {{"Auth", Config.AuthToken}}), *Owner, &parseMoves,
+            ZubNetworkRequest::Get(url, {{"Auth", Config.AuthToken}}), *Owner, &DraftNetworkGame::ParseMoves,
             std::move(onAnswer), {.timeout = Config.callTimeout});
     }
 
@@ -74,7 +63,8 @@ struct Exchange {
         RtWebSocket::Connect(
             *Owner, Config.WebsocketUrl,
             // What can't be read is logged, and the next poll brings it.
-            [onMessage](const std::string& text) { onMessage(parseMoves(text)); }, pingSeconds);
+            [onMessage](const std::string& text) { onMessage(DraftNetworkGame::ParseMoves(text)); },
+            pingSeconds);
     }
 };
 
@@ -114,6 +104,29 @@ void DraftNetworkGame::CheckMoves(const Moves& moves) {
     for (const Move& move : moves) state = state.Execute(move);
 }
 
+std::string DraftNetworkGame::ChannelAddress(const std::string& server, int draftId) {
+    const char* prefix = QueltClientConfig::IsDevEnvironment.Value() ? "queltdev" : "quelt";
+    return zub::Format("{0}?channel={1}-gloamdraft-{2}&token={3}", server, prefix, draftId,
+                       platform::EscapeUriData(LoginInfo::Instance()->UserToken()));
+}
+
+std::string DraftNetworkGame::FormatSend(int draftId, int moveOrder, const Move& pick) {
+    DraftMoveSend move;
+    move.draftId = std::to_string(draftId);
+    move.moveOrder = std::to_string(moveOrder);
+    move.moveData = pick;
+    return zub::ObjectExtensions::SerializeJson(move);
+}
+
+DraftChannel::Message DraftNetworkGame::ParseMoves(const std::string& text) {
+    zub::ZubLogger::Log("ParseMoves " + text);
+    const auto news = zub::ObjectExtensions::DeSerializeJson<DraftMoveReturn>(text);
+    return {news.movesFirstMoveOrder,
+            {news.status, news.secondsLeft, news.gameId, news.WinnerId, news.MissedTurns},
+            news.moves,
+            {}};
+}
+
 void DraftNetworkGame::StartNet(platform::Component& owner, DraftNetworkConfig config) {
     config_ = std::move(config);
     userId_ = LoginInfo::Instance()->UserId();
@@ -151,7 +164,11 @@ std::optional<DraftUiMove> DraftNetworkGame::ReceiveMove() {
         [this](const Move& move) -> Next {
             zub::ZubLogger::Log("DraftNetworkGame received " + zub::ObjectExtensions::SerializeJson(move));
             if (GloamDraftLogic::IsEndMove(move)) return DraftUiEndGameMove();
-            return Show(move);
+            try {
+                return Show(move);
+            } catch (const zub::ArgumentError& error) {
+                return Reload(error.Message());
+            }
         },
         [this](const RTNetRcvStatus<DraftStatusReturn>& news) -> Next { return Tell(news); },
         [this](std::exception_ptr error) -> Next { return Reload(zub::MessageOf(error)); },

@@ -59,6 +59,12 @@ public:
     // Throws, with a sentence for the player, when these moves make no draft that can be shown.
     static void CheckMoves(const std::vector<GloamDraftMoveData>& moves);
 
+    // Where a draft's websocket is, for the signed-in player. Never log it: it holds his token.
+    static std::string ChannelAddress(const std::string& server, int draftId);
+    // What the server is asked to take, and the reader of its answers. It throws when it can't read one.
+    static std::string FormatSend(int draftId, int moveOrder, const GloamDraftMoveData& pick);
+    static DraftChannel::Message ParseMoves(const std::string& text);
+
     // Goes on after the moves that are known, as long as the owner is there and active.
     void StartNet(platform::Component& owner, DraftNetworkConfig config);
 

@@ -33,6 +33,15 @@ const MemberTable& DraftMoveReturn::GetMembers() const {
     return table;
 }
 
+const MemberTable& DraftMoveSend::GetMembers() const {
+    using Record = DraftMoveSend;
+    static const Member members[] = {Field<&Record::draftId>("draftId"),
+                                     Field<&Record::moveOrder>("moveOrder"),
+                                     Field<&Record::moveData>("moveData")};
+    static const MemberTable table{"DraftMoveSend", nullptr, members};
+    return table;
+}
+
 const MemberTable& DraftSendReturn::GetMembers() const {
     using Record = DraftSendReturn;
     static const Member members[] = {

@@ -35,6 +35,15 @@ struct DraftMoveReturn : zub::Bindable {
     int MissedTurns = 0;
 };
 
+// A pick under its number.
+struct DraftMoveSend : zub::Bindable {
+    const zub::MemberTable& GetMembers() const override;
+
+    // Both in decimal.
+    std::string draftId, moveOrder;
+    GloamDraftMoveData moveData;
+};
+
 // The answer to a pick.
 struct DraftSendReturn : zub::Bindable {
     const zub::MemberTable& GetMembers() const override;

@@ -19,7 +19,6 @@
 #include "online/PlayOnlineScreenStarter.h"
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/SceneManager.h"
-#include "platform/core/WebForm.h"
 #include "shell/nav/Nav2Screen.h"
 
 #include <algorithm>
@@ -40,17 +39,12 @@ const zub::Member members[] = {
 // Seconds without news after which the server is asked.
 constexpr float pollInRealTime = 5, pollByTurns = 20;
 
-std::string channelOf(int draftId) {
-    const char* prefix = QueltClientConfig::IsDevEnvironment.Value() ? "queltdev" : "quelt";
-    return zub::Format("{0}?channel={1}-gloamdraft-{2}&token={3}", QueltClientConfig::NotificationServerUrl(),
-                       prefix, draftId, platform::EscapeUriData(LoginInfo::Instance()->UserToken()));
-}
-
 DraftNetworkConfig configOf(int draftId, const std::string& oppName, bool isRealtime, const Moves& moves) {
     DraftNetworkConfig config;
     config.SendUrl = QueltClientConfig::GameServerUrl() + "/GloamDraft/AddMove";
     config.PollUrl = QueltClientConfig::GameServerUrl() + "/GloamDraft/LoadDraftMoves";
-    config.WebsocketUrl = channelOf(draftId);
+    config.WebsocketUrl =
+        DraftNetworkGame::ChannelAddress(QueltClientConfig::NotificationServerUrl(), draftId);
     config.AuthToken = LoginInfo::Instance()->UserToken();
     config.pollTimeout = isRealtime ? pollInRealTime : pollByTurns;
     config.draftId = draftId;
@@ -106,7 +100,7 @@ void This::PushOnline(int draftId, const std::string& oppName, bool isRealtime,
 }
 
 void This::ShowOnline(DraftNetworkConfig config, bool isRealtime) {
-    const int draftId = config.draftId;
+    const int draftId = draftId_ = config.draftId;
     config.onConcedeTimeout = [view = view](const std::string& message) {
         view->ShowDraftEndMessage(message, [view] { view->screen->PopScreen(); });
     };

@@ -48,6 +48,9 @@ public:
     // Instead of the board, which has lost touch with the draft.
     static void RestartDraftScreen(int draftId);
 
+    // The online draft on this board; 0 when there is none.
+    int DraftId() const { return draftId_; }
+
     // For a board that was opened by itself: a draft that leads nowhere.
     void DefaultEditorStart();
 
@@ -60,6 +63,7 @@ private:
     void ShowAi(const std::shared_ptr<DraftAiGame>& draft, const EndAction& endAction);
     void Show(std::shared_ptr<IDraftUiModel> draft, std::function<void()> endAction);
 
+    int draftId_ = 0;
     std::shared_ptr<IDraftUiModel> draft_;
     std::unique_ptr<DraftController> controller_;
     // It would be lost with the board.

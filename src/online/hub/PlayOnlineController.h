@@ -13,8 +13,8 @@ namespace quelt {
 class INotificationsFilter;
 class IPlayOnlineNet;
 
-// The hub: lists all that a player has going on online, and leads on from there. A real-time game or draft that
-// runs opens by itself.
+// The hub: lists all that a player has going on online, and leads on from there. A real-time game or draft
+// that runs opens by itself.
 class PlayOnlineController {
 public:
     using Items = std::vector<std::shared_ptr<const JsonActivityItem>>;

@@ -21,6 +21,8 @@
 #include "platform/core/scene/SceneManager.h"
 #include "shell/nav/Nav2Manager.h"
 
+#include <algorithm>
+
 namespace quelt {
 
 namespace {
@@ -61,6 +63,17 @@ void comeBack(const std::string& reply) {
     Nav2Manager::Instance()->PopScreens(1);
 }
 
+ZubNetworkRequest activityRequest() {
+    return ZubNetworkRequest::Get(addressNow("/Game/ListActivity2"), LoginInfo::Instance()->GetAuthHeaders());
+}
+
+bool listsDraft(const JsonActivityResponse& response, int id) {
+    return std::ranges::any_of(response.gamesList, [id](const auto& item) {
+        const auto* draft = dynamic_cast<const JsonActivityDraftItem*>(item.get());
+        return draft && draft->DraftId == id;
+    });
+}
+
 void openBoard(int gameId, const std::string& reply) {
     // The board has to know whose side it shows.
     if (!LoginInfo::IsSignedIn()) throw zub::Error("You have signed out meanwhile.");
@@ -75,15 +88,33 @@ void openBoard(int gameId, const std::string& reply) {
     BattleboardStartPoint::PushOnlineBoard(game, std::move(moves));
 }
 
+void loadGame(int gameId) {
+    openedGame = gameId;
+    const std::string url =
+        address(zub::Format("/Game/ListMoves?GameId={0}&ts={1}", gameId, ZubNetwork::Timestamp()));
+    DoNetwork::PushSubmitOnce(ZubNetworkRequest::Get(url, LoginInfo::Instance()->GetAuthHeaders()),
+                              "Loading game",
+                              [gameId](const std::string& reply) { openBoard(gameId, reply); });
+}
+
+void loadDraft(int draftId) {
+    openedDraft = draftId;
+    DraftStartPoint::PushStartDraftScreen(draftId);
+}
+
 } // namespace
 
+bool PlayOnlineNet::IsOnItsWay(int gameId) {
+    return gameId == openedGame && isAnyOnItsWay();
+}
+
 bool PlayOnlineNet::IsOpen(int gameId) {
-    return (gameId == openedGame && isAnyOnItsWay()) || runningGame() == std::to_string(gameId);
+    return IsOnItsWay(gameId) || runningGame() == std::to_string(gameId);
 }
 
 bool PlayOnlineNet::IsDraftOpen(int draftId) {
-    return draftId == openedDraft &&
-           (isAnyOnItsWay() || Nav2Manager::Instance()->TopItem().Name == DraftStartPoint::BoardLevel);
+    const platform::Handle<DraftStartPoint> board = platform::Find<DraftStartPoint>();
+    return (draftId == openedDraft && isAnyOnItsWay()) || (board && board->DraftId() == draftId);
 }
 
 void PlayOnlineNet::ForgetOpened() {
@@ -102,18 +133,12 @@ void PlayOnlineNet::RefreshGames(std::function<void(const JsonActivityResponse&)
         onRefreshed(response);
     };
     ZubNetworkExtensions::SubmitOnce(
-        ZubNetworkRequest::Get(addressNow("/Game/ListActivity2"), LoginInfo::Instance()->GetAuthHeaders()),
-        *owner_, read, [onError](const HttpStatusException& error) { onError(FailureText(error)); });
+        activityRequest(), *owner_, read,
+        [onError](const HttpStatusException& error) { onError(FailureText(error)); });
 }
 
 void PlayOnlineNet::StartGame(int gameId) {
-    if (gameId == openedGame && isAnyOnItsWay()) return;
-    openedGame = gameId;
-    const std::string url =
-        address(zub::Format("/Game/ListMoves?GameId={0}&ts={1}", gameId, ZubNetwork::Timestamp()));
-    DoNetwork::PushSubmitOnce(ZubNetworkRequest::Get(url, LoginInfo::Instance()->GetAuthHeaders()),
-                              "Loading game",
-                              [gameId](const std::string& reply) { openBoard(gameId, reply); });
+    if (!IsOnItsWay(gameId)) loadGame(gameId);
 }
 
 void PlayOnlineNet::ResumeGame(int gameId) {
@@ -121,13 +146,21 @@ void PlayOnlineNet::ResumeGame(int gameId) {
 }
 
 void PlayOnlineNet::StartDraft(int draftId) {
-    if (draftId == openedDraft && isAnyOnItsWay()) return;
-    openedDraft = draftId;
-    DraftStartPoint::PushStartDraftScreen(draftId);
+    if (draftId != openedDraft || !isAnyOnItsWay()) loadDraft(draftId);
 }
 
 void PlayOnlineNet::ResumeDraft(int draftId) {
     if (draftId != openedDraft && !isAnyOnItsWay()) StartDraft(draftId);
+}
+
+void PlayOnlineNet::StartMatch(int id) {
+    if (IsOnItsWay(id)) return;
+    openedGame = id;
+    DoNetwork::PushSubmitOnce(activityRequest(), "Loading game", [id](const std::string& reply) {
+        const bool isDraft = listsDraft(JsonActivityResponse::Parse(reply), id);
+        Nav2Manager::Instance()->SetupPop(1);
+        isDraft ? loadDraft(id) : loadGame(id);
+    });
 }
 
 void PlayOnlineNet::LeaveQueue(int queueId, std::function<void(const std::string& reply)> onLeft,

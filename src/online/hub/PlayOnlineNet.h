@@ -10,11 +10,16 @@ public:
     // The owner is needed for what the hub asks while it stays open.
     explicit PlayOnlineNet(platform::Handle<platform::Component> owner = {}) : owner_(std::move(owner)) {}
 
+    // The game is waited for, or its board is being loaded.
+    static bool IsOnItsWay(int gameId);
     // The game or draft is on its board, or about to be.
     static bool IsOpen(int gameId);
     static bool IsDraftOpen(int draftId);
     // Both may be opened by themselves again.
     static void ForgetOpened();
+
+    // Opens a game or a draft, whichever has this number.
+    static void StartMatch(int id);
 
     void RefreshGames(std::function<void(const JsonActivityResponse&)> onRefreshed,
                       std::function<void(const std::string&)> onError) override;
