@@ -17,9 +17,9 @@ class ViewBase;
 
 namespace quelt {
 
-class GameController;
+class AiScriptedGameController;
 
-// A game that is run by a GameController of the board, rather than by start details. Lives as long as the
+// A game that is run by a GameController on the board, rather than by start details. Lives as long as the
 // board that was started with it.
 class StartGameBase {
 public:
@@ -28,10 +28,10 @@ public:
 
     // Sets the controller up for this game and says what runs it from now on. None here.
     virtual QueltServerCore::IGameController* StartGame(std::shared_ptr<QueltServerCore::ViewBase> view,
-                                                        GameController& controller);
+                                                        AiScriptedGameController& controller);
     // Throws where it is not implemented.
     virtual void ResetGameState();
-    virtual void EndGame(int winnerId, QueltServerCore::EndGameReason reason);
+    virtual void EndGame(int, QueltServerCore::EndGameReason) {}
     // Whether developers see the computer's hand and how it decides.
     virtual bool IsDebug() const { return false; }
 

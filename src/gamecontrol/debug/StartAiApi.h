@@ -41,7 +41,7 @@ public:
     const std::string& P1Deck() const { return savedGame.P1Deck; }
 
     QueltServerCore::IGameController* StartGame(std::shared_ptr<QueltServerCore::ViewBase> view,
-                                                GameController& controller) override;
+                                                AiScriptedGameController& controller) override;
     void EndGame(int winnerId, QueltServerCore::EndGameReason reason) override;
     bool IsDebug() const override { return Debug; }
 
