@@ -154,7 +154,8 @@ void Battleboard::OpenForDeveloper() {
 
 // A zone with cards face up takes the place of the usual one.
 void Battleboard::ShowOpponentsHand() {
-    const platform::Handle<ZubBaseScroller> usual = table->Zone("Opp.Hand"), open = table->Zone("Opp.HandDebug");
+    const platform::Handle<ZubBaseScroller> usual = table->Zone("Opp.Hand"),
+                                            open = table->Zone("Opp.HandDebug");
     cardSystem->SetScroller("Opp.Hand", open);
     usual->Owner().Destroy();
     open->Owner().SetName("Opp.Hand");

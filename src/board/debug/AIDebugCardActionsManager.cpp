@@ -63,8 +63,8 @@ void AIDebugCardActionsManager::CardClick(Object object) {
             panel.ShowInstantly();
         }
     } else {
-        BoardLog().LogWarning("[AIDebugCardActionsManager] [CardClick] object '{0}' is not card and player???",
-                              object->Name());
+        BoardLog().LogWarning(
+            "[AIDebugCardActionsManager] [CardClick] object '{0}' is not card and player???", object->Name());
     }
 }
 

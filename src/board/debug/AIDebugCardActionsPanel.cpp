@@ -25,12 +25,9 @@ namespace {
 using Panel = AIDebugCardActionsPanel;
 
 const zub::Member members[] = {
-    Field<&Panel::battleboard>("battleboard"),
-    Required(Field<&Panel::cardSprite>("cardSprite")),
-    Required(Field<&Panel::listHolder>("listHolder")),
-    Required(Field<&Panel::listElement>("listElement")),
-    Required(Field<&Panel::DebugText>("DebugText")),
-    platform::Operation<&Panel::Close>("Close"),
+    Field<&Panel::battleboard>("battleboard"),         Required(Field<&Panel::cardSprite>("cardSprite")),
+    Required(Field<&Panel::listHolder>("listHolder")), Required(Field<&Panel::listElement>("listElement")),
+    Required(Field<&Panel::DebugText>("DebugText")),   platform::Operation<&Panel::Close>("Close"),
 };
 
 std::string textOf(const CardEvalResult& eval) {

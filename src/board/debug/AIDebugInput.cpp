@@ -48,8 +48,8 @@ InputModeEnd AIDebugInput::Initialize(ZubCardSystem& cardSystem, std::function<v
 InputModeEnd AIDebugInput::Refresh(ZubCardSystem& cardSystem, std::function<void()> doneAction,
                                    EffectInfoPtr effect) {
     Ui().SetInputStatus(true);
-    InputModeEnd end = Activate(
-        cardSystem, [this, effect](const Object& object) { return EvaluateState(object, effect); });
+    InputModeEnd end =
+        Activate(cardSystem, [this, effect](const Object& object) { return EvaluateState(object, effect); });
     _doneAction = std::move(doneAction);
     return [self = platform::Handle<AIDebugInput>(this), end] {
         end();
@@ -76,7 +76,8 @@ std::string AIDebugInput::EvaluatePlayer(const Object& object, const EffectInfoP
 void AIDebugInput::HideValues() const {
     for (const CardRegister::Entry& entry : battleboard->table->Register().Entries()) {
         if (!entry.View) continue;
-        if (entry.View->ActionCard && !entry.View->ActionCard->Evals.empty()) entry.View->ActionCard = nullptr;
+        if (entry.View->ActionCard && !entry.View->ActionCard->Evals.empty())
+            entry.View->ActionCard = nullptr;
         entry.View->UpdateAIDebugView(nullptr);
     }
     for (const auto& player : {battleboard->myPlayer, battleboard->oppPlayer}) player->UpdateAIDebugView({});

@@ -21,7 +21,8 @@ public:
     using EffectInfoPtr = std::shared_ptr<const QueltServerCore::EffectInfo>;
 
     // Without a prompt the cards tell what they can do.
-    InputModeEnd Initialize(ZubCardSystem& cardSystem, std::function<void()> doneAction, EffectInfoPtr effect);
+    InputModeEnd Initialize(ZubCardSystem& cardSystem, std::function<void()> doneAction,
+                            EffectInfoPtr effect);
     void DoneClick();
 
 private:

@@ -69,7 +69,8 @@ void GameController::ExecuteMove(GameMovePtr move, bool isOpp) {
         const auto show = [self = platform::Handle<GameController>(this), context = *next] {
             if (self) self->HandleAndInputResult(context);
         };
-        MoveExecuted(move, isOpp, next->State, isOwnEnd ? Continuation(show) : [] {});
+        MoveExecuted(
+            move, isOpp, next->State, isOwnEnd ? Continuation(show) : [] {});
         if (isOwnEnd) return;
     }
     HandleAndInputResult(*next);

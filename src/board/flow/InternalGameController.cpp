@@ -47,8 +47,8 @@ void InternalGameController::ExecuteMove(GameMovePtr move, bool isOpp) {
     GameContext context = move->ProcessMove(GameContext(State()));
     if (drawsCards(context.Actions())) {
         Details().SaveGameAction(move, isOpp, context.State, OnBoard([this, context] {
-                                    if (!State().GameEnded()) ShowAndGoOn(context);
-                                }));
+                                     if (!State().GameEnded()) ShowAndGoOn(context);
+                                 }));
     } else {
         Details().SaveGameAction(move, isOpp, context.State, [] {});
         ShowAndGoOn(std::move(context));
@@ -59,10 +59,10 @@ void InternalGameController::ExecuteMove(GameMovePtr move, bool isOpp) {
 void InternalGameController::Concede(const GameMovePtr& move) {
     const GameContext conceded = move->ProcessMove(GameContext(State()));
     Details().SaveGameAction(move, false, conceded.State, OnBoard([this, move] {
-                                if (State().GameEnded()) return;
-                                board_.NullInput();
-                                ShowAndGoOn(move->ProcessMove(GameContext(State())));
-                            }));
+                                 if (State().GameEnded()) return;
+                                 board_.NullInput();
+                                 ShowAndGoOn(move->ProcessMove(GameContext(State())));
+                             }));
 }
 
 void InternalGameController::ShowAndGoOn(GameContext context) {

@@ -33,7 +33,7 @@ IGameController* StartAiApi::StartGame(std::shared_ptr<ViewBase> view, AiScripte
     controller.Reset = _resetGame;
     controller.onExit = _onExit;
     controller.MoveExecuted = [this](const GameMovePtr& move, bool, const GameState&, const auto& onEnd) {
-        _saveGame(*move);
+        _saveGame(move);
         onEnd();
     };
     controller.InputHandled = [this, &controller](const GameContext& context) {

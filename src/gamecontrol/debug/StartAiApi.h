@@ -22,7 +22,7 @@ struct AiGamePlayer {
 //     BattleboardUIController::StartBoard(*screen, start);
 class StartAiApi : public StartGameBase {
 public:
-    using SaveCallback = std::function<void(const QueltServerCore::GameMove&)>; // after each new move
+    using SaveCallback = std::function<void(const QueltServerCore::GameMovePtr&)>; // after each new move
     using EndCallback = std::function<void(int winnerId, QueltServerCore::EndGameReason)>;
     using Setup = std::optional<QueltServerCore::BoardSetup>;
 
