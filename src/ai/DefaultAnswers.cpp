@@ -1,8 +1,9 @@
 #include "ai/DefaultAnswers.h"
 
+#include "ai/LegalMoves.h"
 #include "engine/effects/Mulligan.h"
+#include "engine/GameContext.h"
 #include "engine/GameMove.h"
-#include "engine/GameState.h"
 #include "foundation/Errors.h"
 
 #include <algorithm>
@@ -12,7 +13,7 @@ namespace QueltServerCore {
 GameMovePtr DefaultAnswers::GetDefaultMove(const GameState& state) {
     if (state.GameEnded()) throw zub::InvalidOperationError("The game has ended");
     if (state.ResolvingTriggers()) return GetDefaultMove(*state.EffectsQueue().front(), state);
-    return std::make_shared<PassMove>();
+    return LegalMoves::First(GameContext(state)); // some effects forbid to pass
 }
 
 GameMovePtr DefaultAnswers::GetDefaultMove(const EffectInfo& prompt, const GameState& state) {

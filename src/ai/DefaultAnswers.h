@@ -13,8 +13,8 @@ struct ChoiceEffectInfo;
 struct EffectInfo;
 struct TargetedEffectInfo;
 
-// What a computer player does when it has no better idea: it passes, and answers prompts in the simplest way.
-// Players change the answers that they care about.
+// What a computer player does when it has no better idea: it passes if it may, and answers prompts in the
+// simplest way. Players change the answers that they care about.
 class DefaultAnswers {
 public:
     virtual ~DefaultAnswers() = default;

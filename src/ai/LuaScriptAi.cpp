@@ -52,81 +52,65 @@ void LuaScriptAi::tryRule(const std::function<GameMovePtr()>& rule, const Condit
 }
 
 void LuaScriptAi::Play(const std::string& card, const Condition& condition) {
-    tryRule(
-        [&]() -> GameMovePtr {
-            if (const auto* input = GetCardInput())
-                for (const ActionCard& action : input->Actions)
-                    if (action.CanPlay && action.Card.StringId == card)
-                        return std::make_shared<PlayCardMove>(action.Id, EffectInputs{}, false);
-            return nullptr;
-        },
-        condition);
+    const auto rule = [&]() -> GameMovePtr {
+        for (const ActionCard& action : actions())
+            if (action.CanPlay && action.Card.StringId == card)
+                return std::make_shared<PlayCardMove>(action.Id, EffectInputs{}, false);
+        return nullptr;
+    };
+    tryRule(rule, condition);
 }
 
 void LuaScriptAi::UsePower(const std::string& card, const std::string& desc, const Condition& condition) {
-    tryRule(
-        [&]() -> GameMovePtr {
-            const auto* input = GetCardInput();
-            if (!input) return nullptr;
-            const auto action = std::ranges::find_if(input->Actions, [&](const ActionCard& action) {
-                return action.CanUsePowers && action.Card.StringId == card;
-            });
-            if (action == input->Actions.end()) return nullptr;
-            const auto power = AiScriptUtil::FindSingleIdx(action->Powers, [&](const PowerData& power) {
+    const auto rule = [&]() -> GameMovePtr {
+        for (const ActionCard& action : actions()) {
+            if (!action.CanUsePowers || action.Card.StringId != card) continue;
+            const auto index = AiScriptUtil::FindSingleIdx(action.Powers, [&](const PowerData& power) {
                 return AiScriptUtil::ContainsLower(power.Description, desc);
             });
-            return power.IsSome() ? std::make_shared<PlayPowerMove>(
-                                        action->Powers[static_cast<std::size_t>(power.Value())].Id, nullptr)
-                                  : nullptr;
-        },
-        condition);
+            if (index.IsNone()) return nullptr;
+            const PowerData& power = action.Powers[static_cast<std::size_t>(index.Value())];
+            return std::make_shared<PlayPowerMove>(power.Id, nullptr);
+        }
+        return nullptr;
+    };
+    tryRule(rule, condition);
 }
 
 void LuaScriptAi::Choose(const std::string& card, const std::string& desc, const Condition& condition) {
-    tryRule(
-        [&]() -> GameMovePtr {
-            const auto* input = GetEffectInput();
-            if (!input) return nullptr;
-            for (const EffectInfoPtr& prompt : input->EffectQueue) {
-                const auto* choice = dynamic_cast<const ChoiceEffectInfo*>(prompt.get());
-                if (!choice || prompt->SourceStringId != card) continue;
-                const auto index = AiScriptUtil::FindSingleIdx(choice->Choices, [&](const ChoiceInfo& one) {
-                    return one.Available && AiScriptUtil::ContainsLower(one.Description, desc);
-                });
-                return index.IsSome() ? std::make_shared<ResolveChoiceEffectMove>(prompt->Id, index.Value())
-                                      : nullptr;
-            }
-            return nullptr;
-        },
-        condition);
+    const auto rule = [&]() -> GameMovePtr {
+        for (const EffectInfoPtr& prompt : prompts()) {
+            const auto* choice = dynamic_cast<const ChoiceEffectInfo*>(prompt.get());
+            if (!choice || prompt->SourceStringId != card) continue;
+            const auto index = AiScriptUtil::FindSingleIdx(choice->Choices, [&](const ChoiceInfo& one) {
+                return one.Available && AiScriptUtil::ContainsLower(one.Description, desc);
+            });
+            if (index.IsNone()) return nullptr;
+            return std::make_shared<ResolveChoiceEffectMove>(prompt->Id, index.Value());
+        }
+        return nullptr;
+    };
+    tryRule(rule, condition);
 }
 
 void LuaScriptAi::Attack() {
-    tryRule(
-        [&]() -> GameMovePtr {
-            const auto* input = GetCardInput();
-            if (!input) return nullptr;
-            std::vector<int> attackers = FindAttackers(input->Actions);
-            return attackers.empty() ? nullptr
-                                     : std::make_shared<DeclareAttackersMove>(std::move(attackers), false);
-        },
-        {});
+    TryMove([this]() -> GameMovePtr {
+        const std::vector<int> attackers = FindAttackers();
+        return attackers.empty() ? nullptr : std::make_shared<DeclareAttackersMove>(attackers, false);
+    });
 }
 
 void LuaScriptAi::Block(const Condition& condition) {
-    tryRule(
-        [&]() -> GameMovePtr {
-            const auto* input = GetCardInput();
-            if (!input) return nullptr;
-            std::vector<int> blockers = FindBlockTargets(input->Actions);
-            return blockers.empty() ? nullptr : std::make_shared<DeclareBlockersMove>(std::move(blockers));
-        },
-        condition);
+    const auto rule = [this]() -> GameMovePtr {
+        const std::vector<int> blockers = FindBlockTargets();
+        return blockers.empty() ? nullptr : std::make_shared<DeclareBlockersMove>(blockers);
+    };
+    tryRule(rule, condition);
 }
 
-std::vector<int> LuaScriptAi::FindAttackers(const std::vector<ActionCard>& actions) const {
+std::vector<int> LuaScriptAi::FindAttackers() const {
     CardList attackers;
-    for (const ActionCard& action : actions)
+    for (const ActionCard& action : actions())
         if (action.CanAttack) attackers.push_back(state().GetCard(action.Id));
     if (attackers.empty()) return {};
     const CardList others = state().GetCards(CardLocation::InPlay, state().NextPlayerId());
@@ -146,9 +130,9 @@ std::vector<int> LuaScriptAi::FindAttackers(const std::vector<ActionCard>& actio
     return selected < strongest ? std::vector<int>() : taken;
 }
 
-std::vector<int> LuaScriptAi::FindBlockTargets(const std::vector<ActionCard>& actions) const {
+std::vector<int> LuaScriptAi::FindBlockTargets() const {
     CardList blockers;
-    for (const ActionCard& action : actions)
+    for (const ActionCard& action : actions())
         if (action.CanBlock) blockers.push_back(state().GetCard(action.Id));
     int defense = 0, through = 0;
     bool isBreakable = false;

@@ -26,8 +26,8 @@ public:
 
 private:
     void tryRule(const std::function<GameMovePtr()>& rule, const Condition& condition);
-    std::vector<int> FindAttackers(const std::vector<ActionCard>& actions) const;
-    std::vector<int> FindBlockTargets(const std::vector<ActionCard>& actions) const;
+    std::vector<int> FindAttackers() const;
+    std::vector<int> FindBlockTargets() const;
 };
 
 const platform::LuaClass<LuaScriptAi>& LuaTypeOf(const LuaScriptAi*);

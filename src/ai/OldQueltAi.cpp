@@ -101,8 +101,7 @@ std::shared_ptr<const Kind> effectOf(const EffectInfo& prompt, const GameState& 
 // --- Combat ---
 
 GameMovePtr OldQueltAi::attack() const {
-    const GameContextCardInput* input = GetCardInput();
-    if (!input || std::ranges::none_of(input->Actions, &ActionCard::CanAttack)) return nullptr;
+    if (std::ranges::none_of(actions(), &ActionCard::CanAttack)) return nullptr;
     const GamePlayer &player = state().InitiativePlayer(), &other = state().OtherPlayer(player.PlayerId());
     CardList fighters = preparedChampions(state(), player.PlayerId());
     std::erase_if(fighters, [&](const GameCard& champion) { return !isFighter(champion, state()); });
@@ -117,8 +116,7 @@ GameMovePtr OldQueltAi::attack() const {
 }
 
 GameMovePtr OldQueltAi::block() const {
-    const GameContextCardInput* input = GetCardInput();
-    if (!input || std::ranges::none_of(input->Actions, &ActionCard::CanBlock)) return nullptr;
+    if (std::ranges::none_of(actions(), &ActionCard::CanBlock)) return nullptr;
     const GamePlayer &player = state().InitiativePlayer(), &other = state().OtherPlayer(player.PlayerId());
     const Side attackers = sideOf(state().GetCombatants(state().CurrentPlayerId()), state()),
                reserve = cheapest(sideOf(preparedChampions(state(), other.PlayerId()), state())),
@@ -136,11 +134,9 @@ GameMovePtr OldQueltAi::block() const {
 // --- Powers and cards ---
 
 const ActionCard* OldQueltAi::FindCard() const {
-    const GameContextCardInput* input = GetCardInput();
-    if (!input) return nullptr;
     const bool opponentCanAnswer = state().OtherPlayer(state().InitiativePlayerId()).Gold != 0;
     const ActionCard* best = nullptr;
-    for (const ActionCard& card : input->Actions) {
+    for (const ActionCard& card : actions()) {
         if (!card.CanPlay && !card.CanUsePowers) continue;
         const CardEvalResult* eval = card.HighestEval();
         if (!eval) throw zub::InvalidOperationError("There is no advice on " + card.ToString());

@@ -26,19 +26,18 @@ public:
     void TryMove(const std::function<GameMovePtr()>& rule) {
         if (!mMove) mMove = rule();
     }
-    // Null when the game waits for something else.
-    const GameContextCardInput* GetCardInput() const {
-        return dynamic_cast<const GameContextCardInput*>(mInput.get());
-    }
-    const GameContextEffectInput* GetEffectInput() const {
-        return dynamic_cast<const GameContextEffectInput*>(mInput.get());
-    }
-
     using DefaultAnswers::GetDefaultMove;
     GameMovePtr GetDefaultMove() { return GetDefaultMove(mGameContext.State); }
 
 protected:
     const GameState& state() const { return mGameContext.State; }
+    // What cards may do, and the prompts that wait. One of them is empty.
+    const std::vector<ActionCard>& actions() const {
+        static const std::vector<ActionCard> none;
+        const auto* input = dynamic_cast<const GameContextCardInput*>(mInput.get());
+        return input ? input->Actions : none;
+    }
+    const std::vector<EffectInfoPtr>& prompts() const { return state().EffectsQueue(); }
 
     GameContext mGameContext;
 

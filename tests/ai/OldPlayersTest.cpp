@@ -164,6 +164,15 @@ TEST_F(OldPlayersTest, WhoMustBlockBlocksWithTheLeast) {
     EXPECT_EQ(Next(NewQueltAi()), "block" + Ids({cheapest}));
 }
 
+TEST_F(OldPlayersTest, NobodyPassesWhoMustAttack) {
+    const int fighter = Game.AddChampion(0, 1, 1);
+    Game.AddChampion(1, 9, 9);
+    const auto moves = [&] { return Texts{Next(VaskAi()), Next(NewQueltAi()), Next(LuaAi(""))}; };
+    EXPECT_EQ(moves(), Texts(3, "pass"));
+    Game.Context.AddPlayerProperty(CardProperties::Get(0, MustAttack, true, BuffTiming::Permanent, nullptr));
+    EXPECT_EQ(moves(), Texts(3, "attack" + Ids({fighter})));
+}
+
 TEST_F(OldPlayersTest, ItsTargetsAreThoseWorthTheMost) {
     const int small = Game.AddChampion(1, 1, 1), big = Game.AddChampion(1, 6, 2),
               own = Game.AddChampion(0, 6, 2);
