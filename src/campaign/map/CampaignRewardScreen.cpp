@@ -76,12 +76,14 @@ void This::ShowReward(Nav2Screen& screen, const std::vector<std::string>& cards,
 
 void This::LoadBundles(std::function<void()> onEnd) {
     streamingAssetsCache = BundlesFactory::CreateStreamingAssetsCache(*this);
-    StartRoutine(streamingAssetsCache->PreloadBundlesAsync(*this, std::move(onEnd), {},
-                                                           {"cardfaces256", "cardsfaces"}));
+    // Without pictures, the player can still go on.
+    StartRoutine(streamingAssetsCache->PreloadBundlesAsync(
+        *this, std::move(onEnd), [this](const auto&...) { continueBtn->SetActive(true); },
+        {"cardfaces256", "cardsfaces"}));
 }
 
 void This::InstantiateRewards(const std::vector<ChestDropItem>& rewards) {
-    if (rewards.empty() || rewards.size() > arrangements().size()) return;
+    if (rewards.empty() || rewards.size() > arrangements().size()) return continueBtn->SetActive(true);
     const Arrangement& arrangement = arrangements()[rewards.size() - 1];
     for (const Handle<RewardTweener>& place : rewardTweeners)
         place->firstMoveDestination = centerReward->moveDestination;
