@@ -1,11 +1,15 @@
 // The tools for developers, over the real game.
+#include "ai/LegalMoves.h"
+#include "board/BattleboardUIController.h"
 #include "client/IOverlayManager.h"
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
 #include "devtools/console/Console.h"
+#include "devtools/console/DebugGames.h"
 #include "devtools/overlay/Indicators.h"
 #include "foundation/Logging.h"
 #include "foundation/Settings.h"
+#include "gamecontrol/saves/SaveGameRepository.h"
 #include "GameFixture.h"
 #include "platform/core/scene/Template.h"
 #include "platform/ui/InputField.h"
@@ -19,6 +23,8 @@
 
 using namespace platform;
 using namespace quelt;
+using QueltServerCore::GameContext;
+using QueltServerCore::LegalMoves;
 using testing::AllOf;
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -136,6 +142,35 @@ TEST_F(DevtoolsTest, OnTheBoardKeysStayInTheConsole) {
     Frames(10, 0.05);
     if (IsShown("Message")) Click("Message/Box/Buttons/Button2");
     EXPECT_TRUE(WaitForQuestion());
+    EXPECT_THAT(Errors, IsEmpty());
+}
+
+TEST_F(DevtoolsTest, ADebugGameGoesOnSomeMovesEarlier) {
+    SignIn("Dan", "ninebells");
+    PressConsoleKey();
+    Enter("newgame");
+    PressConsoleKey();
+    Wait("PlayScreen");
+    ASSERT_TRUE(WaitForQuestion());
+    EXPECT_TRUE(Find<BattleboardUIController>()->AIDebugMode);
+    const auto saved = [] { return SaveGameRepository::LoadGame(DebugGames::Key)->GameMoves.Moves.size(); };
+    while (saved() < 4) {
+        if (IsShown("GoOn"))
+            Click("GoOn");
+        else if (Board().Answers.Take())
+            Board().ExecuteMove(LegalMoves::First(GameContext(Board().State())));
+        Frames(5, 0.05);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    const std::size_t moves = saved();
+    Nav2Manager::Instance()->PopScreen();
+    Wait("LobbyScreen");
+    PressConsoleKey();
+    Enter("resume x");
+    EXPECT_EQ(Nav2Manager::Instance()->TopItem().Name, "LobbyScreen");
+    Enter("resume 3");
+    Wait("PlayScreen");
+    EXPECT_EQ(saved(), moves - 3);
     EXPECT_THAT(Errors, IsEmpty());
 }
 

@@ -2,6 +2,7 @@
 
 #include "board/Battleboard.h"
 #include "board/cards/BoardLog.h"
+#include "board/debug/GameController.h"
 #include "board/ui/StatusText.h"
 #include "client/LoginInfo.h"
 #include "engine/GameMove.h"
@@ -70,7 +71,7 @@ std::string_view wordAt(const Words& words, std::size_t index) {
 void play(Battleboard& board, std::string_view name) {
     std::string id;
     for (const char letter : name) id += (letter == '\'' || letter == '-' || letter == '.') ? '_' : letter;
-    if (id.empty()) return;
+    if (id.empty() || !dynamic_cast<GameController*>(board.GameController())) return;
     for (const GamePlayer& player : board.State().Players())
         for (const GameCard& card : board.State().GetCards(CardLocation::Hand, player.PlayerId()))
             if (card.StringId().starts_with(id))

@@ -1,16 +1,22 @@
 #include "devtools/console/LobbyConsole.h"
 
 #include "campaign/core/CampaignState.h"
+#include "cards/CardDatabaseV2.h"
+#include "cards/ItemRepository.h"
+#include "cards/XmlLoaders.h"
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
 #include "client/QueltPlayerPrefs.h"
 #include "client/ZubVersionNumber.h"
+#include "devtools/console/DebugGames.h"
 #include "devtools/console/DefaultConsoleCommands.h"
 #include "devtools/overlay/QueltOverlayView.h"
 #include "engine/QueltConfig.h"
 #include "foundation/Logging.h"
 #include "foundation/Prefs.h"
 #include "foundation/Text.h"
+#include "gamecontrol/GameStarter.h"
+#include "gamecontrol/saves/AiDecks.h"
 #include "gamecontrol/saves/SaveGameRepository.h"
 #include "online/gloamdraft/DraftStartPoint.h"
 #include "online/PlayOnlineScreenStarter.h"
@@ -36,12 +42,21 @@ using This = LobbyConsole;
 namespace {
 
 const zub::Member members[] = {
-    Required(Field<&This::screen>("screen")),         Required(Field<&This::_lobby>("_lobby")),
-    Operation<&This::DebugSwitcher>("DebugSwitcher"), Operation<&This::StartDraft>("StartDraft"),
-    Operation<&This::ShowVersion>("ShowVersion"),     Operation<&This::ResetCampaign>("ResetCampaign"),
-    Operation<&This::GoToTestLogin>("GoToTestLogin"), Operation<&This::SetFrameRate>("SetFrameRate"),
-    Operation<&This::SetAvatar>("SetAvatar"),         Operation<&This::SetPlaymat>("SetPlaymat"),
-    Operation<&This::ToggleDevEnv>("ToggleDevEnv"),   Operation<&This::ClearBundles>("ClearBundles"),
+    Required(Field<&This::screen>("screen")),
+    Required(Field<&This::_lobby>("_lobby")),
+    Operation<&This::DebugSwitcher>("DebugSwitcher"),
+    Operation<&This::StartDraft>("StartDraft"),
+    Operation<&This::ShowVersion>("ShowVersion"),
+    Operation<&This::StartNewRandom30Debug>("StartNewRandom30Debug"),
+    Operation<&This::StartRandom30Debug>("StartRandom30Debug"),
+    Operation<&This::Start2>("Start2"),
+    Operation<&This::ResetCampaign>("ResetCampaign"),
+    Operation<&This::GoToTestLogin>("GoToTestLogin"),
+    Operation<&This::SetFrameRate>("SetFrameRate"),
+    Operation<&This::SetAvatar>("SetAvatar"),
+    Operation<&This::SetPlaymat>("SetPlaymat"),
+    Operation<&This::ToggleDevEnv>("ToggleDevEnv"),
+    Operation<&This::ClearBundles>("ClearBundles"),
 };
 
 constexpr const char* campaign = "IntermediateCampaign";
@@ -73,6 +88,19 @@ void choose(std::string_view kind, std::span<const std::string_view> names, cons
     UserProfile profile = LoginInfo::Instance()->Profile();
     profile.*part = name;
     LoginInfo::Instance()->SetProfile(std::move(profile));
+}
+
+void startWithFixedLuck() {
+    using namespace QueltServerCore;
+    OrvelXmlLoader loader;
+    const DeckCardsRepository cards(std::make_shared<CardDatabaseV2>(loader), "", false);
+    ItemRepository foils(ItemRepository::FoilCategory);
+    const AiDecks decks =
+        AiDecks::Random(cards, 30, [&](const std::string& id) { return foils.ItemQuantity(id) > 0; });
+    LocalGame::Players players =
+        LocalGame::AgainstAi(GameStarter::LocalPlayer(), decks.Player, decks.Computer);
+    players.front().IsFirst = true;
+    GameStarter::StartAi(zub::ZubRandom(1234), players, {}, AiGameType::Random30);
 }
 
 } // namespace
@@ -108,6 +136,19 @@ void This::ShowVersion() {
     ZubLogger::LogError(zub::Format("App version: {0}, Core version: {1}",
                                     ZubVersionNumber::Instance().ToString(),
                                     QueltServerCore::QueltConfig::coreVersion));
+}
+
+void This::StartNewRandom30Debug() {
+    DebugGames::StartNew(*screen);
+}
+
+void This::StartRandom30Debug(const std::string& movesToTakeBack) {
+    const auto count = movesToTakeBack.empty() ? 0 : zub::TryParseInt(movesToTakeBack);
+    if (count) DebugGames::Resume(*screen, *count);
+}
+
+void This::Start2() {
+    GameStarter::ResumeGameIfNeeded(_lobby->infoPopup, "No, start new", startWithFixedLuck);
 }
 
 void This::ResetCampaign() {

@@ -23,6 +23,11 @@ public:
     void DebugSwitcher(const std::string& state);
     void StartDraft(const std::string& draftId);
     void ShowVersion();
+    // Games in which the computer shows what it thinks.
+    void StartNewRandom30Debug();
+    void StartRandom30Debug(const std::string& movesToTakeBack);
+    // A usual game against the computer, always with the same luck.
+    void Start2();
     void ResetCampaign();
     // Without an address the server stays.
     void GoToTestLogin(const std::string& address);

@@ -4,7 +4,6 @@
 #include "client/QueltClientConfig.h"
 #include "devtools/overlay/QueltOverlayView.h"
 #include "foundation/Settings.h"
-#include "platform/core/Build.h"
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Object.h"
 
@@ -33,7 +32,7 @@ void OverlayManager::InitializeOverlay() {
 }
 
 void OverlayManager::InitializeConsole() {
-    if (!platform::IsDevelopmentBuild() && !isDeveloper()) return overlayView->DisableConsole();
+    if (!LoginInfo::HasDeveloperRights()) return overlayView->DisableConsole();
     overlayView->EnableConsole();
     overlayView->UpdateConsoleSever(QueltClientConfig::IsDevEnvironment.Value());
 }
