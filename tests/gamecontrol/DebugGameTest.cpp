@@ -98,30 +98,34 @@ protected:
 TEST_F(DebugGame, ADeveloperSeesWhatTheComputerThinksAndLetsItGoOn) {
     Start();
     EXPECT_EQ(Board->State().CurrentPlayer().PlayerId(), 0);
-    PlayOn(3);
-    ASSERT_TRUE(Until([&] { return IsIdle() && IsThinking(); }));
-    Frames(10);
-    ASSERT_FALSE(ComputersHand().empty());
+    const auto isRated = [](const platform::Handle<platform::Object>& card) {
+        return card->Need<ViewCard>().aiEvalDebugValue->Owner().IsActive();
+    };
+    // Chance decides about the computer's first hand.
+    platform::Handle<platform::Object> rated;
+    for (std::size_t moves = 3; !rated && moves < 30; ++moves) {
+        PlayOn(moves);
+        ASSERT_TRUE(Until([&] { return WaitsForDeveloper(); }));
+        if (!IsThinking() || Board->debugTargetedEffectInfo) continue;
+        const auto found = std::ranges::find_if(ComputersHand(), isRated);
+        if (found != ComputersHand().end()) rated = *found;
+    }
+    ASSERT_TRUE(rated);
     for (const auto& card : ComputersHand()) EXPECT_TRUE(IsFaceUp(card));
-    const auto rated =
-        std::ranges::find_if(ComputersHand(), [](const platform::Handle<platform::Object>& card) {
-            return card->Need<ViewCard>().aiEvalDebugValue->Owner().IsActive();
-        });
-    ASSERT_NE(rated, ComputersHand().end());
     KeepPicture("thoughts");
-    Click(platform::Camera::Main()->ToScreen((*rated)->Place().Position()).Flat());
+    Click(platform::Camera::Main()->ToScreen(rated->Place().Position()).Flat());
     Frames(20);
     KeepPicture("reasons");
     const auto& lines = Find("Evaluations/Viewport/Content").Children();
     ASSERT_FALSE(lines.empty());
-    const std::string weight = (*rated)->Need<ViewCard>().aiEvalDebugValue->textValue->PlainText();
+    const std::string weight = rated->Need<ViewCard>().aiEvalDebugValue->textValue->PlainText();
     EXPECT_THAT(lines.front()->Need<platform::TextMesh>().PlainText(), testing::HasSubstr(" | " + weight));
     PressKey(platform::Key::Escape);
     Frames(3);
     const std::size_t before = moves_.size();
     Click("GoOn");
     EXPECT_TRUE(Until([&] { return moves_.size() > before; }));
-    EXPECT_FALSE((*rated)->Need<ViewCard>().aiEvalDebugValue->Owner().IsActive());
+    EXPECT_FALSE(isRated(rated));
 }
 
 TEST_F(DebugGame, GoesOnFromAnyOfItsMoves) {
