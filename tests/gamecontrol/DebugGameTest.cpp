@@ -5,6 +5,7 @@
 #include "board/debug/AIDebugInput.h"
 #include "board/input/InputModesManager.h"
 #include "client/LoginInfo.h"
+#include "engine/IGameController.h"
 #include "foundation/Settings.h"
 #include "gamecontrol/debug/StartAiApi.h"
 #include "gamecontrol/GameControlComponents.h"
@@ -167,6 +168,30 @@ TEST_F(DebugGame, TheEndIsToldOnce) {
     Frames(60);
     EXPECT_THAT(winners_, testing::ElementsAre(1));
     EXPECT_FALSE(IsThinking());
+}
+
+TEST_F(DebugGame, InHasteNothingGoesWrong) {
+    Start();
+    PlayOn(3);
+    for (int i = 0; i < 12; ++i) {
+        ASSERT_TRUE(Until([&] { return WaitsForDeveloper(); }));
+        if (!IsThinking()) {
+            PlayOn(moves_.size() + 1);
+            continue;
+        }
+        const std::size_t before = moves_.size();
+        // What the developer changes makes the computer think again; an old decision counts no more.
+        const platform::Vector2 goOn = MiddleOf(Find("GoOn"));
+        if (i % 2) Board->GameController()->SetGold(i);
+        Click(goOn);
+        Click(goOn);
+        PressKey(platform::Key::Return);
+        ASSERT_TRUE(Until([&] { return WaitsForDeveloper(); }));
+        EXPECT_LE(moves_.size(), before + 1);
+    }
+    Board->GameController()->Draw(1, TargetSelectorPlayerEnum::Opponent);
+    Nav2Manager::Instance()->PopScreen(); // while the computer thinks
+    Frames(30);
 }
 
 } // namespace
