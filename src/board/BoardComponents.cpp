@@ -6,6 +6,7 @@
 #include "board/debug/AIDebugCardActionsPanel.h"
 #include "board/debug/AIDebugInput.h"
 #include "board/debug/AiScriptedGameController.h"
+#include "board/debug/NetworkGameController.h"
 #include "board/flow/BoardShape.h"
 #include "board/flow/InternalGameController.h"
 #include "board/input/BoardInputComponents.h"
@@ -30,8 +31,8 @@ void RegisterBoard() {
          ClassOf<TurnPhaseManager>(), ClassOf<GameLogPopup>(), ClassOf<GameLogListElementManager>(),
          ClassOf<CardViewPanel>(), ClassOf<BbTimer>(), ClassOf<BattleboardTimerManager>()});
     // For developers.
-    platform::ComponentFactory::Add({ClassOf<AiScriptedGameController>(), ClassOf<AIDebugInput>(),
-                                     ClassOf<AIDebugCardActionsManager>(),
+    platform::ComponentFactory::Add({ClassOf<AiScriptedGameController>(), ClassOf<NetworkGameController>(),
+                                     ClassOf<AIDebugInput>(), ClassOf<AIDebugCardActionsManager>(),
                                      ClassOf<AIDebugCardActionsPanel>()});
 }
 

@@ -5,6 +5,7 @@
 #include "board/debug/AIDebugInput.h"
 #include "board/input/InputModesManager.h"
 #include "client/LoginInfo.h"
+#include "engine/IGameController.h"
 #include "foundation/Settings.h"
 #include "gamecontrol/debug/StartAiApi.h"
 #include "gamecontrol/GameControlComponents.h"
@@ -98,30 +99,34 @@ protected:
 TEST_F(DebugGame, ADeveloperSeesWhatTheComputerThinksAndLetsItGoOn) {
     Start();
     EXPECT_EQ(Board->State().CurrentPlayer().PlayerId(), 0);
-    PlayOn(3);
-    ASSERT_TRUE(Until([&] { return IsIdle() && IsThinking(); }));
-    Frames(10);
-    ASSERT_FALSE(ComputersHand().empty());
+    const auto isRated = [](const platform::Handle<platform::Object>& card) {
+        return card->Need<ViewCard>().aiEvalDebugValue->Owner().IsActive();
+    };
+    // Chance decides about the computer's first hand.
+    platform::Handle<platform::Object> rated;
+    for (std::size_t moves = 3; !rated && moves < 30; ++moves) {
+        PlayOn(moves);
+        ASSERT_TRUE(Until([&] { return WaitsForDeveloper(); }));
+        if (!IsThinking() || Board->debugTargetedEffectInfo) continue;
+        const auto found = std::ranges::find_if(ComputersHand(), isRated);
+        if (found != ComputersHand().end()) rated = *found;
+    }
+    ASSERT_TRUE(rated);
     for (const auto& card : ComputersHand()) EXPECT_TRUE(IsFaceUp(card));
-    const auto rated =
-        std::ranges::find_if(ComputersHand(), [](const platform::Handle<platform::Object>& card) {
-            return card->Need<ViewCard>().aiEvalDebugValue->Owner().IsActive();
-        });
-    ASSERT_NE(rated, ComputersHand().end());
     KeepPicture("thoughts");
-    Click(platform::Camera::Main()->ToScreen((*rated)->Place().Position()).Flat());
+    Click(platform::Camera::Main()->ToScreen(rated->Place().Position()).Flat());
     Frames(20);
     KeepPicture("reasons");
     const auto& lines = Find("Evaluations/Viewport/Content").Children();
     ASSERT_FALSE(lines.empty());
-    const std::string weight = (*rated)->Need<ViewCard>().aiEvalDebugValue->textValue->PlainText();
+    const std::string weight = rated->Need<ViewCard>().aiEvalDebugValue->textValue->PlainText();
     EXPECT_THAT(lines.front()->Need<platform::TextMesh>().PlainText(), testing::HasSubstr(" | " + weight));
     PressKey(platform::Key::Escape);
     Frames(3);
     const std::size_t before = moves_.size();
     Click("GoOn");
     EXPECT_TRUE(Until([&] { return moves_.size() > before; }));
-    EXPECT_FALSE((*rated)->Need<ViewCard>().aiEvalDebugValue->Owner().IsActive());
+    EXPECT_FALSE(isRated(rated));
 }
 
 TEST_F(DebugGame, GoesOnFromAnyOfItsMoves) {
@@ -163,6 +168,30 @@ TEST_F(DebugGame, TheEndIsToldOnce) {
     Frames(60);
     EXPECT_THAT(winners_, testing::ElementsAre(1));
     EXPECT_FALSE(IsThinking());
+}
+
+TEST_F(DebugGame, InHasteNothingGoesWrong) {
+    Start();
+    PlayOn(3);
+    for (int i = 0; i < 12; ++i) {
+        ASSERT_TRUE(Until([&] { return WaitsForDeveloper(); }));
+        if (!IsThinking()) {
+            PlayOn(moves_.size() + 1);
+            continue;
+        }
+        const std::size_t before = moves_.size();
+        // What the developer changes makes the computer think again; an old decision counts no more.
+        const platform::Vector2 goOn = MiddleOf(Find("GoOn"));
+        if (i % 2) Board->GameController()->SetGold(i);
+        Click(goOn);
+        Click(goOn);
+        PressKey(platform::Key::Return);
+        ASSERT_TRUE(Until([&] { return WaitsForDeveloper(); }));
+        EXPECT_LE(moves_.size(), before + 1);
+    }
+    Board->GameController()->Draw(1, TargetSelectorPlayerEnum::Opponent);
+    Nav2Manager::Instance()->PopScreen(); // while the computer thinks
+    Frames(30);
 }
 
 } // namespace

@@ -6,6 +6,7 @@
 #include "board/Battleboard.h"
 #include "board/BattleboardUIController.h"
 #include "board/cards/BoardLog.h"
+#include "board/cards/BoardTable.h"
 #include "board/debug/AIDebugInput.h"
 #include "board/input/InputModesManager.h"
 #include "foundation/Errors.h"
@@ -90,7 +91,9 @@ bool AiScriptedGameController::ShowMoves(const std::vector<GameMovePtr>& moves, 
     // A concession is always shown.
     while (next < old && !dynamic_cast<const ConcedeMove*>(moves[next].get()))
         if (!ExecuteMoveReplay(moves[next++])) break;
-    BuildTable(*battleboard, view, *context_);
+    RegisterView(view);
+    InitUi(*context_);
+    battleboard->table->FadeIn();
     if (!MoveError().empty()) return false;
     Show(GameContext(*context_));
     BoardLog().Log("[ReplayEventsIE] 3 | startReplayIdx = {0}", next);

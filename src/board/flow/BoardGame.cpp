@@ -1,9 +1,8 @@
 #include "board/flow/BoardGame.h"
 
-#include "board/Battleboard.h"
 #include "board/cards/BoardLog.h"
-#include "board/cards/BoardTable.h"
 #include "board/flow/GameLog.h"
+#include "engine/PhaseInfo.h"
 #include "engine/Scenario.h"
 #include "foundation/Text.h"
 #include "platform/drawing/RichText.h"
@@ -46,23 +45,24 @@ void BoardGame::SetUp(StartBattleboardDetails details) {
     details_.emplace(std::move(details));
 }
 
-void BoardGame::BuildTable(Battleboard& board, const std::shared_ptr<ViewBase>& view,
-                           const GameContext& start) {
-    const GamePlayer& me = start.State.GetPlayer(Details().localPlayerId);
-    const GamePlayer& opponent = start.State.OtherPlayer(Details().localPlayerId);
-    views_.RegisterView(me, view);
-    views_.RegisterView(opponent, std::make_shared<NullView>());
-    const auto dataOf = [&start, actions = start.Actions()](const GamePlayer& player) {
-        PlayerData data = withoutComing(start.State.GetPlayerData(player.PlayerId(), true), actions);
-        data.DeckCount += start.State.CountCards(CardLocation::RevealDeck, player.PlayerId());
+void BoardGame::RegisterView(std::shared_ptr<IView> view) {
+    views_.RegisterView(State().GetPlayer(Details().localPlayerId), std::move(view));
+    views_.RegisterView(State().OtherPlayer(Details().localPlayerId), std::make_shared<NullView>());
+}
+
+void BoardGame::InitUi(const GameContext& start) {
+    const int me = Details().localPlayerId, opponent = start.State.OtherPlayer(me).PlayerId();
+    const auto dataOf = [&start, actions = start.Actions()](int player) {
+        PlayerData data = withoutComing(start.State.GetPlayerData(player, true), actions);
+        data.DeckCount += start.State.CountCards(CardLocation::RevealDeck, player);
         return data;
     };
+    const std::shared_ptr<IView> view = views_.GetView(me);
     view->InitUi(dataOf(me), dataOf(opponent));
-    board.table->FadeIn();
     // Cards that are looked at come off their decks.
-    for (const GamePlayer& player : {me, opponent}) {
+    for (const int player : {me, opponent}) {
         std::vector<CardData> revealed;
-        for (const GameCard& card : start.State.GetCards(CardLocation::RevealDeck, player.PlayerId()))
+        for (const GameCard& card : start.State.GetCards(CardLocation::RevealDeck, player))
             revealed.push_back(card.CardData(start.State));
         if (!revealed.empty()) view->MoveCards({std::move(revealed), MoveCardReason::RevealDeck});
     }

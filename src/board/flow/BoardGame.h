@@ -11,8 +11,6 @@
 
 namespace quelt {
 
-class Battleboard;
-
 // A game as its board sees it, whoever runs it: where it stands, what the players see of it, and what
 // developers change in it. Those changes are no moves: a saved game goes on without them.
 class BoardGame : public QueltServerCore::IGameController {
@@ -38,10 +36,10 @@ public:
 
 protected:
     void SetUp(StartBattleboardDetails details);
-    // Shows the table as it is before that which the context has still to show. The opponent's view sees
-    // nothing.
-    void BuildTable(Battleboard& board, const std::shared_ptr<QueltServerCore::ViewBase>& view,
-                    const GameContext& start);
+    // The local player's view. Nobody watches for the opponent.
+    void RegisterView(std::shared_ptr<QueltServerCore::IView> view);
+    // Shows the table as it is before that which the context has still to show.
+    void InitUi(const GameContext& start);
     // Shows what the context has recorded; its state becomes that of the game.
     void Show(GameContext context);
     // The same, and the game goes on from there.

@@ -2,6 +2,7 @@
 
 #include "board/Battleboard.h"
 #include "board/cards/BoardLog.h"
+#include "board/cards/BoardTable.h"
 #include "foundation/Errors.h"
 #include "shell/nav/Nav2Manager.h"
 
@@ -25,15 +26,17 @@ bool drawsCards(const std::vector<ViewActionPtr>& actions) {
 
 InternalGameController::InternalGameController(Battleboard& board, StartBattleboardDetails details,
                                                std::shared_ptr<ViewBase> view)
-    : board_(board), view_(std::move(view)) {
+    : board_(board) {
     SetUp(std::move(details));
+    RegisterView(std::move(view));
 }
 
 void InternalGameController::Begin() {
     GameContext start(State());
     const bool isNew = Details().ReplayData.Moves.empty();
     if (isNew) Details().startup(start);
-    BuildTable(board_, view_, start);
+    InitUi(start);
+    board_.table->FadeIn();
     if (isNew) return ShowAndGoOn(std::move(start));
     for (const GameMovePtr& move : Details().ReplayData.Moves) Show(move->ProcessMove(GameContext(State())));
     AskForNextMove();

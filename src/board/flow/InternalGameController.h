@@ -7,6 +7,8 @@
 
 namespace quelt {
 
+class Battleboard;
+
 // The game of a board that was started by its start details. It carries out the moves of both players, hands
 // what they did to the local player's view, and asks for the next move.
 //
@@ -36,7 +38,6 @@ private:
     Continuation OnBoard(std::function<void()> action) const;
 
     Battleboard& board_;
-    std::shared_ptr<QueltServerCore::ViewBase> view_;
     bool isOpponentAsked_ = false;
     bool hasEnded_ = false;
 };
