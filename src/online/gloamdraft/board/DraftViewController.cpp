@@ -159,6 +159,8 @@ void This::StandardInput(std::optional<DraftInputData> input, Action background,
 }
 
 void This::Open(const std::optional<DraftInputData>& input, const Action& nextGame) {
+    // The opponent's time is up: until his cards come there is still something to read.
+    if (!input && background_ && input_ && input_->NumSelect < 0) return;
     nextGameButton->Owner().SetActive(nextGame != nullptr);
     FlexEvents::SetAction(nextGameButton->OnClick, nextGame);
     input_ = input;
@@ -193,7 +195,8 @@ void This::ShowState(const DraftInputData& input) {
 
 void This::ShowWaiting() {
     instructionText->SetText("Waiting for the opponent");
-    waitingSign->SetActive(true);
+    // A hand whose time is up still lies there.
+    waitingSign->SetActive(cards->PlayerCards().empty());
 }
 
 This::Ids This::SelectedCards() const {
