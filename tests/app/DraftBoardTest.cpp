@@ -262,9 +262,11 @@ TEST_F(DraftBoardTest, CardsCanBeReadWhileTheOpponentThinks) {
     EXPECT_EQ(Get<RawImage>("Zoom/Face").Texture->Name, "harbor_djinn");
     PressKey(Key::Escape);
     EXPECT_TRUE(IsShown("List")) << "back to the list";
+    Draft.Moves.emplace_back(DraftUiTimerMove{.TimeLeft = 5000, .NextGameAction = [] {}});
     Draft.SetClock(1);
     Frames(30, 0.1);
-    EXPECT_TRUE(IsShown("List")) << "it is not the player who is late";
+    EXPECT_TRUE(IsShown("NextGame"));
+    EXPECT_TRUE(IsShown("List")) << "neither the answer to the pick nor a late opponent closes it";
     Draft.Deal(SecondHand);
     Finish();
     EXPECT_FALSE(IsShown("List")) << "the new hand is more important";
