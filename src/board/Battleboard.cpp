@@ -17,9 +17,11 @@
 #include "board/ui/StatusText.h"
 #include "board/ViewPlayer.h"
 #include "cards/CardDatabaseV2.h"
+#include "client/IOverlayManager.h"
 #include "client/LoginInfo.h"
 #include "foundation/Errors.h"
 #include "platform/core/scene/Object.h"
+#include "platform/core/scene/SceneManager.h"
 #include "platform/drawing/RichText.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/RawImage.h"
@@ -87,6 +89,10 @@ const zub::Member members[] = {
     Operation<&This::UseAi>("UseAi"),
 };
 
+void showOverlay(bool isShown) {
+    if (const auto overlay = platform::Find<IOverlayManager>()) overlay->ToggleOverlay(isShown);
+}
+
 } // namespace
 
 const zub::MemberTable Battleboard::Members{"Battleboard", &Component::Members, members};
@@ -130,7 +136,13 @@ zub::Routine Battleboard::Start(std::function<void()> open) {
     open();
 }
 
+void Battleboard::OnDestroyed() {
+    if (GameDetails() && GameDetails()->StreamingMode) showOverlay(true);
+}
+
 void Battleboard::Open(StartBattleboardDetails details) {
+    // Who only watches sees nothing but the game.
+    if (details.StreamingMode) showOverlay(false);
     view_ = std::make_shared<ViewBase>();
     ownGame_ = std::make_unique<InternalGameController>(*this, std::move(details), view_);
     game_ = ownGame_.get();
@@ -288,11 +300,13 @@ void Battleboard::PutCardsBack() {
     table->PutBack(cards);
 }
 
-// Once a move is made, or the game has ended, nobody waits for their answers.
+// Once a move is made, or the game has ended, nobody waits for their answers, and nobody needs advice.
 void Battleboard::CloseQuestions() {
     uiController->CloseCardsList();
     if (choiceEffectsPopup) choiceEffectsPopup->HideInstantly();
     if (eventCardPanel) eventCardPanel->HideInstantly();
+    if (phaseInformerView) phaseInformerView->SetWarning({});
+    if (const auto hints = Hints()) hints->HidePanel();
 }
 
 const StartBattleboardDetails* Battleboard::GameDetails() const {

@@ -177,6 +177,7 @@ public:
 
 protected:
     void OnWake() override;
+    void OnDestroyed() override;
 
 private:
     zub::Routine Start(std::function<void()> open);

@@ -39,10 +39,13 @@ constexpr int moveTimeout = 10;
 constexpr std::size_t shownLines = 12;
 
 const zub::Member members[] = {
-    Required(Field<&This::logText>("logText")),    Required(Field<&This::btnPause>("btnPause")),
-    Required(Field<&This::_sender>("_sender")),    Required(Field<&This::_poller>("_poller")),
+    Required(Field<&This::logText>("logText")),
+    Required(Field<&This::btnPause>("btnPause")),
+    Required(Field<&This::_sender>("_sender")),
+    Required(Field<&This::_poller>("_poller")),
     Required(Field<&This::nextGameBtn>("nextGameBtn")),
-    Operation<&This::Reset>("Reset"),              Operation<&This::PauseAi>("PauseAi"),
+    Operation<&This::Reset>("Reset"),
+    Operation<&This::PauseAi>("PauseAi"),
     Operation<&This::ConcedeAi>("ConcedeAi"),
 };
 
