@@ -24,7 +24,7 @@
 using namespace platform;
 using namespace quelt;
 using QueltServerCore::GameContext;
-using QueltServerCore::LegalMoves;
+namespace LegalMoves = QueltServerCore::LegalMoves;
 using testing::AllOf;
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -151,7 +151,7 @@ TEST_F(DevtoolsTest, ADebugGameGoesOnSomeMovesEarlier) {
     Enter("newgame");
     PressConsoleKey();
     Wait("PlayScreen");
-    ASSERT_TRUE(WaitForQuestion());
+    ASSERT_TRUE(Until([this] { return IsShown("GoOn") || Board().Answers.IsOpen(); }, 60));
     EXPECT_TRUE(Find<BattleboardUIController>()->AIDebugMode);
     const auto saved = [] { return SaveGameRepository::LoadGame(DebugGames::Key)->GameMoves.Moves.size(); };
     while (saved() < 4) {
