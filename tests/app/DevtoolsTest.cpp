@@ -1,6 +1,7 @@
 // The tools for developers, over the real game.
 #include "ai/LegalMoves.h"
 #include "board/BattleboardUIController.h"
+#include "cards/DeckStruct.h"
 #include "client/IOverlayManager.h"
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
@@ -142,6 +143,22 @@ TEST_F(DevtoolsTest, OnTheBoardKeysStayInTheConsole) {
     Frames(10, 0.05);
     if (IsShown("Message")) Click("Message/Box/Buttons/Button2");
     EXPECT_TRUE(WaitForQuestion());
+    EXPECT_THAT(Errors, IsEmpty());
+}
+
+TEST_F(DevtoolsTest, DecksComeFromTheConsole) {
+    SignIn("Dan", "ninebells");
+    Click("Decks");
+    ASSERT_TRUE(Until([&] { return IsShown("NewDeck"); }));
+    Frames(20, 0.05);
+    Click("NewDeck");
+    ASSERT_TRUE(Until([&] { return IsShown("Gold Dragon"); }));
+    Frames(20, 0.05);
+    PressConsoleKey();
+    Enter("load " + QueltServerCore::DeckShareText::Write(
+                        {{"gold_dragon", QueltServerCore::DeckItem::VARIANT_REGULAR, 2}}));
+    EXPECT_TRUE(GameFixture::Find("List/Viewport/Content").Child("Gold Dragon"));
+    KeepPicture("console-deck");
     EXPECT_THAT(Errors, IsEmpty());
 }
 
