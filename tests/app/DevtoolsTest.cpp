@@ -1,6 +1,7 @@
 // The tools for developers, over the real game.
 #include "ai/LegalMoves.h"
 #include "board/BattleboardUIController.h"
+#include "cards/DeckStruct.h"
 #include "client/IOverlayManager.h"
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
@@ -145,13 +146,29 @@ TEST_F(DevtoolsTest, OnTheBoardKeysStayInTheConsole) {
     EXPECT_THAT(Errors, IsEmpty());
 }
 
+TEST_F(DevtoolsTest, DecksComeFromTheConsole) {
+    SignIn("Dan", "ninebells");
+    Click("Decks");
+    ASSERT_TRUE(Until([&] { return IsShown("NewDeck"); }));
+    Frames(20, 0.05);
+    Click("NewDeck");
+    ASSERT_TRUE(Until([&] { return IsShown("Gold Dragon"); }));
+    Frames(20, 0.05);
+    PressConsoleKey();
+    Enter("load " + QueltServerCore::DeckShareText::Write(
+                        {{"gold_dragon", QueltServerCore::DeckItem::VARIANT_REGULAR, 2}}));
+    EXPECT_TRUE(GameFixture::Find("List/Viewport/Content").Child("Gold Dragon"));
+    KeepPicture("console-deck");
+    EXPECT_THAT(Errors, IsEmpty());
+}
+
 TEST_F(DevtoolsTest, ADebugGameGoesOnSomeMovesEarlier) {
     SignIn("Dan", "ninebells");
     PressConsoleKey();
     Enter("newgame");
     PressConsoleKey();
     Wait("PlayScreen");
-    ASSERT_TRUE(WaitForQuestion());
+    ASSERT_TRUE(Until([this] { return IsShown("GoOn") || Board().Answers.IsOpen(); }, 60));
     EXPECT_TRUE(Find<BattleboardUIController>()->AIDebugMode);
     const auto saved = [] { return SaveGameRepository::LoadGame(DebugGames::Key)->GameMoves.Moves.size(); };
     while (saved() < 4) {
