@@ -107,6 +107,9 @@ TEST_F(DevtoolsTest, DevelopersHaveAConsoleOnEveryScreen) {
     const auto report = Find<Console>()->GetReport();
     EXPECT_THAT(report->Logs, testing::Each(Not(HasSubstr(Server.TokenOf("Dan")))));
 
+    // A slip of the finger leaves the screen as it is.
+    Enter("screen Loby");
+
     PressKey(Key::Escape);
     EXPECT_FALSE(IsOpen());
     EXPECT_EQ(Nav2Manager::Instance()->TopItem().Name, "LobbyScreen");
