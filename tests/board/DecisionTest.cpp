@@ -1,5 +1,6 @@
 #include "PlayingFixture.h"
 
+#include "board/cards/CardMotion.h"
 #include "board/input/damage/DamageAssignmentManagers.h"
 #include "board/presentation/TipsGenerator.h"
 #include "board/ui/SettingsPopup.h"
@@ -247,6 +248,15 @@ TEST_F(DecisionTest, ADoubleClickChoosesATarget) {
     Click(target);
     Press(Key::Return);
     EXPECT_EQ(Notes(), "PlayCardMove");
+}
+
+TEST_F(DecisionTest, WhatBreaksUnderThePointerLiesBelowTheCountOfItsPile) {
+    SitWith({"no_escape"});
+    Play("no_escape");
+    ClickCard("shadow_imp");
+    Press(Key::Return);
+    ASSERT_EQ(Of("shadow_imp")->Parent()->Name(), "Opp.Discard");
+    EXPECT_EQ(Of("shadow_imp")->Need<CardMotion>().body->Need<DrawGroup>().Order, 0);
 }
 
 TEST_F(DecisionTest, ChampionsStayWhereTheyAreWhileOthersStepIn) {
