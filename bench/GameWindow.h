@@ -1,9 +1,11 @@
 #pragma once
 
 #include "board/BoardComponents.h"
+#include "campaign/CampaignComponents.h"
 #include "client/ClientComponents.h"
 #include "foundation/Clock.h"
 #include "foundation/Logging.h"
+#include "devtools/DevtoolsComponents.h"
 #include "gamecontrol/GameControlComponents.h"
 #include "net/NetComponents.h"
 #include "online/OnlineComponents.h"
@@ -25,6 +27,7 @@
 #include <algorithm>
 #include <benchmark/benchmark.h>
 #include <chrono>
+#include <ctime>
 #include <string>
 #include <vector>
 
@@ -50,7 +53,9 @@ public:
         quelt::RegisterBoard();
         quelt::RegisterScreens();
         quelt::RegisterGameControlComponents();
+        quelt::RegisterCampaign();
         quelt::RegisterOnlineComponents();
+        quelt::RegisterDevtools();
         interface_.FindInWorld = platform::FindUnderPointer;
         loop_.Join(platform::Stage::Input, [this] { interface_.TakeInput(std::exchange(Input, {})); });
         loop_.Join(platform::Stage::Drawing, [this] { Draw(); });
@@ -66,22 +71,37 @@ public:
     // One frame of a benchmark that counts in real time.
     void MeasureFrame(benchmark::State& state) {
         const double start = Seconds();
+        const double work = Spent(CLOCK_PROCESS_CPUTIME_ID), mainWork = Spent(CLOCK_THREAD_CPUTIME_ID);
         painted_ += Frame();
+        work_.push_back(Spent(CLOCK_PROCESS_CPUTIME_ID) - work);
+        mainWork_.push_back(Spent(CLOCK_THREAD_CPUTIME_ID) - mainWork);
         times_.push_back(Seconds() - start);
         state.SetIterationTime(times_.back());
     }
     void Report(benchmark::State& state) {
-        std::ranges::sort(times_);
         state.counters["painted"] = painted_;
-        state.counters["median_ms"] = 1000 * times_[times_.size() / 2];
-        state.counters["p99_ms"] = 1000 * times_[times_.size() * 99 / 100];
-        state.counters["worst_ms"] = 1000 * times_.back();
+        Report(state, "", times_);
+        // What counts when the machine does other things, too: processor time of all threads together, most
+        // of which paint, and of the main thread alone.
+        Report(state, "work_", work_);
+        Report(state, "main_", mainWork_);
     }
 
     // What the player does next.
     std::vector<platform::InputEvent> Input;
 
 private:
+    static double Spent(clockid_t clock) {
+        timespec time{};
+        clock_gettime(clock, &time);
+        return static_cast<double>(time.tv_sec) + 1e-9 * static_cast<double>(time.tv_nsec);
+    }
+    static void Report(benchmark::State& state, const std::string& name, std::vector<double>& seconds) {
+        std::ranges::sort(seconds);
+        state.counters[name + "median_ms"] = 1000 * seconds[seconds.size() / 2];
+        state.counters[name + "p99_ms"] = 1000 * seconds[seconds.size() * 99 / 100];
+        state.counters[name + "worst_ms"] = 1000 * seconds.back();
+    }
     void Draw() {
         list_.Begin(window_.Size());
         if (DrawWorld(list_)) interface_.DrawWorld(list_, list_.View());
@@ -99,5 +119,5 @@ private:
     platform::DrawList list_;
     bool wasDrawn_ = false;
     int painted_ = 0;
-    std::vector<double> times_;
+    std::vector<double> times_, work_, mainWork_;
 };

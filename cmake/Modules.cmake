@@ -113,6 +113,19 @@ function(quelt_programs)
     endforeach()
 endfunction()
 
+function(quelt_add_test name part parts)
+    set(test ${name})
+    if(parts GREATER 1)
+        set(test ${name}-${part})
+    endif()
+    math(EXPR index "${part} - 1")
+    add_test(NAME ${test} COMMAND test_${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+    # Tests draw and play without a display or a sound card, and leave the player's own games alone; one that hangs
+    # must not hold up the rest.
+    set_tests_properties(${test} PROPERTIES TIMEOUT 900
+        ENVIRONMENT "QUELT_DATA=${CMAKE_BINARY_DIR}/testdata/${test};SDL_VIDEODRIVER=offscreen;SDL_AUDIODRIVER=dummy;LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/tests/support/leaks.txt:print_suppressions=0;GTEST_TOTAL_SHARDS=${parts};GTEST_SHARD_INDEX=${index}")
+endfunction()
+
 # tests/<folder> is the program test_<folder>; tests/support is shared by all of them. The target `tests` builds
 # all.
 function(quelt_tests)
@@ -144,11 +157,14 @@ function(quelt_tests)
             quelt_precompile(test_${name} ${QUELT_STANDARD_HEADERS} <gmock/gmock.h>)
             target_compile_definitions(test_${name} PRIVATE QUELT_SOURCE_DIR="${CMAKE_SOURCE_DIR}")
             add_dependencies(tests test_${name})
-            add_test(NAME ${name} COMMAND test_${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-            # Tests draw and play without a display or a sound card, and leave the player's own games alone; one
-            # that hangs must not hold up the rest.
-            set_tests_properties(${name} PROPERTIES TIMEOUT 900
-                ENVIRONMENT "QUELT_DATA=${CMAKE_BINARY_DIR}/testdata/${name};SDL_VIDEODRIVER=offscreen;SDL_AUDIODRIVER=dummy;LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/tests/support/leaks.txt:print_suppressions=0")
+            # Those that play through the whole game take longer than all others together: they run in parts.
+            set(parts 1)
+            if(name STREQUAL "app")
+                set(parts 4)
+            endif()
+            foreach(part RANGE 1 ${parts})
+                quelt_add_test(${name} ${part} ${parts})
+            endforeach()
         endif()
     endforeach()
 

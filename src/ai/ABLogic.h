@@ -1,14 +1,63 @@
 #pragma once
 
+#include "engine/CardData.h"
 #include "foundation/Format.h"
 #include "foundation/Text.h"
 
+#include <functional>
 #include <limits>
 #include <string>
 #include <utility>
 #include <vector>
 
-// Searching all subsets of a list for the best one.
+// A search for the best attack or block that plays no cards: it knows of champions only how strong they are
+// and what they are worth. The attacking side may attack again with whoever is still prepared; the other side
+// only blocks.
+namespace QueltServerCore::ABLogic2 {
+
+// A champion as the search sees it. Whoever searches keeps the definitions alive: two are the same champion
+// only when they are the same object.
+struct ChampionDef {
+    float ChampionValue = 0, ExpendedChampionValue = 0;
+    int Offense = 0, Defense = 0;
+    CardData Data;
+
+    std::string ToString() const;
+};
+
+using ChampionDefs = std::vector<const ChampionDef*>;
+
+struct ChampionState {
+    const ChampionDef* Def;
+    CardPosition Position = CardPosition::Prepared;
+    int Damage = 0;
+
+    bool Is(PropertyId property) const { return Def->Data.Is(property); }
+};
+
+struct BoardState {
+    int AttackerHealth = 0, BlockerHealth = 0;
+    std::vector<ChampionState> AttackerChampions, BlockerChampions;
+};
+
+struct ABSetup {
+    // What a board is worth to the attacker.
+    std::function<float(const BoardState&)> EvalFunc = Evaluate;
+    bool LogDebug = false;
+
+    static float Evaluate(const BoardState& board);
+    // How much the board counts for a player of this health.
+    static float fx(float health);
+};
+
+// Who attacks or blocks, and what that leads to.
+struct ABMove {
+    float EvalValue = 0;
+    ChampionDefs Moves;
+};
+
+} // namespace QueltServerCore::ABLogic2
+
 namespace QueltServerCore::ABLogic2::ABLogic {
 
 namespace detail {
@@ -68,5 +117,18 @@ std::string tos(const std::vector<T>& list) {
     for (const T& element : list) texts.push_back(zub::Format("{0}", element));
     return zub::Join(texts, ",");
 }
+
+// The best attack within so many attacks in a row.
+ABMove EvalAttack(const ABSetup& setup, int depth, const BoardState& state);
+// The best answer to an attack.
+ABMove EvalBlock(const ABSetup& setup, int depth, const BoardState& state, const ChampionDefs& attackers);
+
+// The steps of the search.
+ChampionDefs GetValidAttackers(const BoardState& state);
+ChampionDefs GetValidBlockers(const BoardState& state, const ChampionDefs& attackers);
+BoardState ResolveCombat(const BoardState& start, const ChampionDefs& attackers,
+                         const ChampionDefs& blockers);
+// What is left of the champions when they take the damage together.
+std::vector<ChampionState> BestBreak(std::vector<ChampionState> champions, int damage);
 
 } // namespace QueltServerCore::ABLogic2::ABLogic

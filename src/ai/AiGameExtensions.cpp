@@ -37,8 +37,12 @@ GameContextInputPtr AiGameExtensions::GetInput(const GameContext& game, bool fas
     if (state.ResolvingTriggers())
         return std::make_shared<GameContextEffectInput>(
             state.Phase(), state.GetPlayer(state.ResolvingPlayerId()), state.EffectsQueue());
-    return std::make_shared<GameContextCardInput>(state.Phase(), state.InitiativePlayer(),
-                                                  game.GetActionCards(fast));
+    std::vector<ActionCard> cards = game.GetActionCards(fast);
+    if (!fast)
+        for (ActionCard& card : cards)
+            for (const auto& eval : state.GetCard(card.Id).Definition->Evals)
+                card.Evals.push_back(eval->GetResult(EffectTarget(card.Id, TargetType::Card), state));
+    return std::make_shared<GameContextCardInput>(state.Phase(), state.InitiativePlayer(), std::move(cards));
 }
 
 zub::Exceptional<std::shared_ptr<const GameContextCardInput>>

@@ -13,7 +13,7 @@ class GameContext;
 
 // How computer players and scripted games talk to the rules: they ask what the game waits for, and answer.
 struct AiGameExtensions {
-    // `fast` leaves out the prompts that playing a card would raise.
+    // `fast` leaves out the prompts that playing a card would raise, and the advice on the cards.
     static GameContextInputPtr GetInput(const GameContext& game, bool fast);
     // The input when it is of that kind, else a failure that names the kind it is.
     static zub::Exceptional<std::shared_ptr<const GameContextCardInput>>

@@ -5,8 +5,6 @@
 #include "foundation/Text.h"
 
 #include <algorithm>
-#include <functional>
-#include <iostream>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -38,30 +36,11 @@ zub::Exceptional<T> SelectFirst(const std::vector<T>& elements, Test&& test) {
     return found == elements.end() ? WrongCount<T>(0) : zub::Exceptional<T>(*found);
 }
 
-template <class T, class Test>
-zub::Option<T> FindFirst(const std::vector<T>& elements, Test&& test) {
-    const auto found = std::ranges::find_if(elements, test);
-    return found == elements.end() ? zub::Option<T>() : zub::Option<T>(*found);
-}
-
 // The place of the one element that passes; none when there are several.
 template <class T, class Test>
 zub::Option<int> FindSingleIdx(const std::vector<T>& elements, Test&& test) {
     if (std::ranges::count_if(elements, test) != 1) return {};
     return zub::Option<int>(static_cast<int>(std::ranges::find_if(elements, test) - elements.begin()));
-}
-
-// The option if the script's function agrees, which is asked only when there is a value.
-template <class T>
-zub::Option<T> SomeIfTrue(const zub::Option<T>& option, const std::function<bool()>& agrees) {
-    return option.IsSome() && agrees() ? option : zub::Option<T>();
-}
-
-// Prints a line to the standard output and returns the option.
-template <class T>
-zub::Option<T> DebugPrint(const zub::Option<T>& option, std::string_view prefix) {
-    std::cout << prefix << ' ' << option.ToString() << std::endl;
-    return option;
 }
 
 } // namespace QueltServerCore::AiScriptUtil

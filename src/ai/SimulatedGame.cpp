@@ -1,7 +1,7 @@
 #include "ai/SimulatedGame.h"
 
+#include "ai/ComputerPlayers.h"
 #include "ai/LegalMoves.h"
-#include "ai/RandomAi.h"
 #include "ai/VaskAi2.h"
 #include "engine/GamePhase.h"
 #include "engine/StateSnapshot.h"
@@ -86,8 +86,10 @@ std::string firstDifference(const GameState& expected, const GameState& found) {
 
 } // namespace
 
-SimulatedGame::SimulatedGame(Scenario start, const CardLibrary& library, std::array<Player, 2> players)
-    : record_(std::move(start)), library_(library), players_(players), game_(record_.Begun(library)) {
+SimulatedGame::SimulatedGame(Scenario start, const CardLibrary& library, const Players& players)
+    : record_(std::move(start)), library_(library), game_(record_.Begun(library)) {
+    for (std::size_t seat : {0, 1})
+        players_[seat] = MakeComputerPlayer(players[seat], record_.Seed + static_cast<int>(seat));
     game_.RecordsActions = false;
     game_.ClearActions();
 }
@@ -96,29 +98,27 @@ int SimulatedGame::Turns() const {
     return game_.State.Players()[0].TurnNumber + game_.State.Players()[1].TurnNumber;
 }
 
-GameMovePtr SimulatedGame::search() {
+GameMovePtr SimulatedGame::nextMove() {
     const double start = processorMilliseconds();
-    VaskAi2 player(game_.State);
+    IQueltAi& player = *players_[static_cast<std::size_t>(game_.State.ActingPlayer().PlayerId())];
     const GameMovePtr move = LegalMoves::NextMove(player, game_, [this](const std::exception& error) {
         if (dynamic_cast<const NoMoveFoundError*>(&error))
             ++helped_;
         else
             failedDecisions_.push_back({static_cast<int>(record_.Moves.size()) + 1,
-                                        fmt::format("the search failed: {}", error.what())});
+                                        fmt::format("the player failed: {}", error.what())});
     });
     decisionMilliseconds_.push_back(static_cast<float>(processorMilliseconds() - start));
     return move;
 }
 
 void SimulatedGame::Play(bool keepStates) {
-    RandomAi random(record_.Seed);
     if (keepStates) states_.push_back(game_.State);
     GameMovePtr move;
     try {
         while (!game_.State.GameEnded() && record_.Moves.size() < endless) {
             move = nullptr;
-            const auto seat = static_cast<std::size_t>(game_.State.ActingPlayer().PlayerId());
-            move = players_[seat] == Player::Search ? search() : random.NextMove(game_);
+            move = nextMove();
             record_.Moves.push_back(move);
             move->Execute(game_);
             if (keepStates) states_.push_back(game_.State);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ai/IQueltAi.h"
 #include "engine/Scenario.h"
 
 #include <array>
@@ -13,15 +14,17 @@ namespace QueltServerCore {
 // measurements.
 class SimulatedGame {
 public:
-    enum class Player { Search, Random };
     // Something that must not happen, and the number of the move at which it did.
     struct Problem {
         int Move;
         std::string Text;
     };
 
-    // The start's seed decides everything, the random players' choices included.
-    SimulatedGame(Scenario start, const CardLibrary& library, std::array<Player, 2> players);
+    // The kinds of players by name: see MakeComputerPlayer.
+    using Players = std::array<std::string, 2>;
+
+    // The start's seed decides everything, also what players leave to chance.
+    SimulatedGame(Scenario start, const CardLibrary& library, const Players& players = {"search", "search"});
 
     // To the end of the game, or to the first problem. `keepStates` is needed by Verify.
     void Play(bool keepStates = false);
@@ -32,10 +35,10 @@ public:
     const Scenario& Record() const { return record_; } // with the moves made so far
     const GameState& State() const { return game_.State; }
     const std::optional<Problem>& Failure() const { return failure_; }
-    // Decisions in which the search failed, so that the first legal move was taken.
+    // Decisions in which a player failed, so that the first legal move was taken.
     const std::vector<Problem>& FailedDecisions() const { return failedDecisions_; }
     int Turns() const;
-    // The processor time of each decision of the search players.
+    // The processor time of each decision.
     const std::vector<float>& DecisionMilliseconds() const { return decisionMilliseconds_; }
     // How often the search had no candidate and the first legal move was taken.
     int Helped() const { return helped_; }
@@ -43,7 +46,7 @@ public:
 private:
     Scenario record_;
     const CardLibrary& library_;
-    std::array<Player, 2> players_;
+    std::array<std::unique_ptr<IQueltAi>, 2> players_;
     GameContext game_;
     std::vector<GameState> states_; // before the first move and after each
     std::optional<Problem> failure_;
@@ -51,7 +54,7 @@ private:
     std::vector<float> decisionMilliseconds_;
     int helped_ = 0;
 
-    GameMovePtr search();
+    GameMovePtr nextMove();
     std::optional<Problem> replay(const Scenario& start, std::size_t firstMove) const;
     std::optional<std::size_t> snapshotMove() const;
 };

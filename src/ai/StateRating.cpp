@@ -9,17 +9,15 @@
 
 namespace QueltServerCore {
 
-namespace {
-
-bool isBorrowed(const Fighter& champion, const GameState& state) {
-    if (champion.ControllerId == champion.Card->OwnerId) return false;
+bool IsBorrowed(const GameCard& champion, int controllerId, const GameState& state) {
+    if (controllerId == champion.OwnerId) return false;
     return std::ranges::any_of(state.CardBuffs.All(), [&](const BuffBase& buff) {
-        return buff.OwnerId == champion.Card->Id && buff.Kind == BuffKind::ControllerBuff &&
+        return buff.OwnerId == champion.Id && buff.Kind == BuffKind::ControllerBuff &&
                buff.Duration == BuffTiming::TillEndOfTurn;
     });
 }
 
-bool isToBreak(const GameCard& card, const GameState& state) {
+bool IsToBreak(const GameCard& card, const GameState& state) {
     return std::ranges::any_of(state.Effects(), [&](const EffectContextPtr& effect) {
         if (effect->Queue != EffectQueueEnum::DelayedEndOfTurnTrigger ||
             !dynamic_cast<const BreakTargetChampionEffect*>(effect->Effect.get()))
@@ -30,6 +28,8 @@ bool isToBreak(const GameCard& card, const GameState& state) {
         });
     });
 }
+
+namespace {
 
 float pointsInPlay(const VaskAi2StateEval& weights, const Fighter& champion, const GameState& state) {
     const GameCard& card = *champion.Card;
@@ -46,8 +46,8 @@ float pointsInPlay(const VaskAi2StateEval& weights, const Fighter& champion, con
     if (isUnbreakable) points += fine;
     if (card.Position != CardPosition::Prepared) points -= fine;
     const bool isLostAtEndOfTurn =
-        isBorrowed(champion, state) ||
-        (!isUnbreakable && (card.Is(state, PropertyId::FinalTasked) || isToBreak(card, state)));
+        IsBorrowed(card, champion.ControllerId, state) ||
+        (!isUnbreakable && (card.Is(state, PropertyId::FinalTasked) || IsToBreak(card, state)));
     return isLostAtEndOfTurn ? static_cast<float>(stats) - points : points;
 }
 

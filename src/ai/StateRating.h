@@ -21,6 +21,10 @@ struct Fighter {
 
 using Fighters = std::vector<Fighter>;
 
+// Whether the champion goes back to its owner at the end of the turn, or breaks then.
+bool IsBorrowed(const GameCard& champion, int controllerId, const GameState& state);
+bool IsToBreak(const GameCard& card, const GameState& state);
+
 int SumOffense(const Fighters& fighters);
 int SumDefense(const Fighters& fighters);
 

@@ -5,6 +5,7 @@
 #include "campaign/CampaignComponents.h"
 #include "campaign/tutorial/TutorialComponents.h"
 #include "client/ClientComponents.h"
+#include "devtools/DevtoolsComponents.h"
 #include "gamecontrol/GameControlComponents.h"
 #include "net/NetComponents.h"
 #include "online/OnlineComponents.h"
@@ -38,6 +39,7 @@ void RegisterComponents() {
     RegisterTutorials();
     RegisterCampaign();
     RegisterOnlineComponents();
+    RegisterDevtools();
 }
 
 } // namespace quelt

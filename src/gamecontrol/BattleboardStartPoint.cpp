@@ -1,13 +1,17 @@
 #include "gamecontrol/BattleboardStartPoint.h"
 
+#include "ai/LegalMoves.h"
+#include "ai/VaskAi.h"
 #include "board/Battleboard.h"
 #include "board/BattleboardUIController.h"
 #include "cards/CardDatabaseV2.h"
 #include "cards/DeckCardsRepository.h"
 #include "cards/XmlLoaders.h"
-#include "gamecontrol/saves/AiDecks.h"
+#include "engine/GameContext.h"
+#include "foundation/BackgroundInvoke.h"
 #include "gamecontrol/GameStarter.h"
 #include "gamecontrol/IOnlineBoard.h"
+#include "gamecontrol/saves/AiDecks.h"
 #include "net/rtnet/OnlineGameItem.h"
 #include "platform/core/scene/SceneManager.h"
 #include "shell/nav/Nav2Manager.h"
@@ -42,9 +46,10 @@ void BattleboardStartPoint::PushBoard(StartBattleboardDetails details) {
 
 void BattleboardStartPoint::PushOnlineBoard(const OnlineGameItem& game, std::vector<GameMovePtr> moves,
                                             bool streamingMode) {
-    Nav2Manager::Instance()->PushLevel(BoardLevel, [game, moves = std::move(moves), streamingMode](Nav2Screen&) {
-        platform::Find<IOnlineBoard>()->StartGame(game, moves, streamingMode);
-    });
+    Nav2Manager::Instance()->PushLevel(
+        BoardLevel, [game, moves = std::move(moves), streamingMode](Nav2Screen&) {
+            platform::Find<IOnlineBoard>()->StartGame(game, moves, streamingMode);
+        });
 }
 
 void BattleboardStartPoint::DefaultStartBoard() {
@@ -54,7 +59,15 @@ void BattleboardStartPoint::DefaultStartBoard() {
     StartBattleboardDetails details = LocalGame::StartUnsaved(
         zub::ZubRandom(), LocalGame::AgainstAi(GameStarter::LocalPlayer(), decks.Player, decks.Computer),
         loader);
-    details.oppInput = GameStarter::RunAi;
+    details.oppInput = [](const GameState& state, platform::Component& host, auto onMove, auto onError) {
+        zub::BackgroundInvoke(
+            host,
+            [state] {
+                VaskAi player;
+                return LegalMoves::NextMove(player, GameContext(state));
+            },
+            std::move(onMove), std::move(onError));
+    };
     platform::Find<Battleboard>()->StartBoard2(std::move(details));
 }
 

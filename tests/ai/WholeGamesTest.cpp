@@ -8,7 +8,6 @@
 #include <nlohmann/json.hpp>
 
 using namespace QueltServerCore;
-using Player = SimulatedGame::Player;
 
 namespace {
 
@@ -17,7 +16,7 @@ const CardLibrary& library() {
     return library;
 }
 
-SimulatedGame newGame(int seed, Player first, Player second) {
+SimulatedGame newGame(int seed, const std::string& first, const std::string& second) {
     Scenario start;
     start.Seed = seed;
     start.GameType = GameType::AI;
@@ -33,10 +32,27 @@ std::string textOf(const std::optional<SimulatedGame::Problem>& problem) {
 
 TEST(WholeGames, AreTheSameFromTheirMovesAndFromASnapshot) {
     for (int seed = 1; seed <= 12; ++seed) {
-        SimulatedGame game = newGame(seed, seed % 3 ? Player::Search : Player::Random, Player::Search);
+        SimulatedGame game = newGame(seed, seed % 3 ? "search" : "random", "search");
         game.Play(true);
         ASSERT_EQ(textOf(game.Failure()), "") << "seed " << seed;
         EXPECT_EQ(textOf(game.Verify()), "") << "seed " << seed;
+    }
+}
+
+TEST(WholeGames, CanBePlayedByEveryKindOfPlayer) {
+    const std::string script = QUELT_SOURCE_DIR "/tools/quelt-sim/simple.lua";
+    const std::pair<std::string, int> players[] = {{"VaskAi", 4}, {"NewQueltAi", 9}, {script, 9}};
+    for (const auto& [player, leastWins] : players) {
+        int wins = 0;
+        for (int seed = 1; seed <= 12; ++seed) {
+            SimulatedGame game = newGame(seed, player, "random");
+            game.Play(true);
+            ASSERT_EQ(textOf(game.Failure()), "") << player << ", seed " << seed;
+            EXPECT_EQ(game.FailedDecisions().size(), 0u) << player << ", seed " << seed;
+            EXPECT_EQ(textOf(game.Verify()), "") << player << ", seed " << seed;
+            wins += game.State().WinnerId() == 0;
+        }
+        EXPECT_GE(wins, leastWins) << player;
     }
 }
 
@@ -44,8 +60,8 @@ TEST(WholeGames, TheSearchBeatsARandomPlayer) {
     int wins = 0;
     for (int seed = 1; seed <= 60; ++seed) {
         const int searcher = seed % 2;
-        SimulatedGame game = newGame(seed, searcher == 0 ? Player::Search : Player::Random,
-                                     searcher == 1 ? Player::Search : Player::Random);
+        SimulatedGame game =
+            newGame(seed, searcher == 0 ? "search" : "random", searcher == 1 ? "search" : "random");
         game.Play();
         wins += game.State().WinnerId() == searcher;
     }
@@ -53,7 +69,7 @@ TEST(WholeGames, TheSearchBeatsARandomPlayer) {
 }
 
 TEST(WholeGames, DecidingLeavesTheGameAsItWas) {
-    SimulatedGame game = newGame(5, Player::Search, Player::Search);
+    SimulatedGame game = newGame(5, "search", "search");
     const GameContext start = game.Record().Begun(library());
     GameContext now = start;
     for (int i = 0; i < 30; ++i) {
@@ -69,7 +85,7 @@ TEST(WholeGames, DecidingLeavesTheGameAsItWas) {
 // Whoever runs a computer player can always go on with the first legal move.
 TEST(WholeGames, EndAlsoWithTheSimplestMovesOnly) {
     for (int seed = 1; seed <= 10; ++seed) {
-        GameContext game = newGame(seed, Player::Random, Player::Random).Record().Begun(library());
+        GameContext game = newGame(seed, "random", "random").Record().Begun(library());
         game.RecordsActions = false;
         int moves = 0;
         for (; !game.State.GameEnded() && moves < 1000; ++moves) LegalMoves::First(game)->Execute(game);

@@ -6,6 +6,7 @@
 #include "platform/ui/Label.h"
 #include "platform/ui/TextMesh.h"
 #include "platform/world/MeshRenderer.h"
+#include "screens/deckbuilder/view/DeckBuilderView.h"
 #include "ServerFirst.h"
 
 using namespace platform;
@@ -127,6 +128,73 @@ TEST_F(AccountTest, WhatIsBoughtIsThereEverywhere) {
     SignIn("Bob", "harbour");
     EXPECT_EQ(Text("Gold/Text"), "300");
     EXPECT_FALSE(IsShown("Tickets"));
+}
+
+TEST_F(AccountTest, ABoughtFoilShinesWhereverItsCardIsSeen) {
+    Server.ChangeAccount("Bob", [](standin::Account& bob) { bob.Gold = 400; });
+    SignIn("Bob", "harbour");
+    OpenStore();
+    Buy("Foil1");
+    ASSERT_TRUE(Until([&] { return Server.AccountOf("Bob").Foils.contains("ice_drake"); }));
+    // The coins run down to what is left.
+    int steps = 0;
+    std::string gold;
+    ASSERT_TRUE(Until([&] {
+        steps += std::exchange(gold, Text("Gold/Text")) != Text("Gold/Text");
+        return gold == "0";
+    }));
+    EXPECT_GT(steps, 10);
+    GoBack("ProfileScreen");
+    WaitFor("ProfileScreen", "LogOut");
+    GoBack("LobbyScreen");
+
+    Click("Gallery");
+    WaitFor("CardsGalleryScreen", "amnesia");
+    Press("Foils");
+    for (int sets = 0; sets < 4 && !IsShown("ice_drake"); ++sets) Press("Set");
+    EXPECT_TRUE(IsShown("ice_drake"));
+    Look("foil-in-gallery");
+    GoBack("LobbyScreen");
+
+    Click("Decks");
+    const std::string deck = Server.DecksOf("Bob").front().Name;
+    WaitFor("ListDecksMVC", deck.c_str());
+    Click(deck);
+    Wait("Deckbuilder2");
+    const Handle<DeckBuilderView> builder = platform::Find<DeckBuilderView>();
+    ASSERT_TRUE(Until([&] { return !builder->loadingWheel->IsActive(); }));
+    Rest(20);
+    // In place of a plain one.
+    const Vector2 pool = MiddleOf(*builder->cardPoolRoot->Child(0));
+    const Vector2 line = MiddleOf(Find("List/Viewport/Content/Ice Drake"));
+    Drag(line, pool);
+    Click("Search");
+    Type("Ice Drake");
+    Rest(60);
+    Drag(pool, line);
+    Rest(60);
+    Look("foil-in-deck");
+    Click(MiddleOf(builder->popupSaveBtn->Owner()));
+
+    WaitFor("ListDecksMVC", deck.c_str());
+    GoBack("LobbyScreen");
+    Click("Computer");
+    Wait("VSAITest");
+    for (const auto& [tile, name] : {std::pair("MyDeck", deck), {"AiDeck", "AI: Burn"}}) {
+        Click(tile);
+        WaitFor("ListDecksMVC", name.c_str());
+        Click(name);
+        Wait("VsAiTest");
+    }
+    Rest(30);
+    Click("Constructed/Play");
+    Wait("PlayScreen");
+    ASSERT_TRUE(WaitForQuestion());
+    Look("foil-on-board");
+    std::vector<std::string> foils;
+    for (const auto& card : Board().State().AllCards())
+        if (card.Variant == "foil") foils.push_back(card.StringId());
+    EXPECT_THAT(foils, testing::ElementsAre("ice_drake"));
 }
 
 // Also one that the server knows and this game does not.

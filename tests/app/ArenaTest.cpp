@@ -15,6 +15,7 @@
 #include "shell/popups/InfoPopupV2TMP.h"
 #include "shell/widgets/ButtonWithTextMesh.h"
 
+#include <ctime>
 #include <nlohmann/json.hpp>
 
 using namespace platform;
@@ -249,6 +250,14 @@ TEST_F(ArenaTest, NothingThatFailsKeepsThePlayer) {
         PressKey(Key::Escape);
         Wait("LobbyScreen");
     }
+    Server.AddFailure({.Address = "/Arena/Index", .What = Failure::Refused, .Times = 1, .Status = 401});
+    OpenArena();
+    Answer("Failure/Box/Buttons/Button1");
+    Wait("LoginTest3");
+    PressKey(Key::Escape);
+    Wait("LobbyScreen");
+    LoginInfo::Instance()->RecordLogin("Bob", Server.TokenOf("Bob"), "2");
+
     Server.OfferRun("Bob", "GloamDraft", 1);
     OpenArena();
     ASSERT_TRUE(Comes("Offer"));
@@ -299,7 +308,7 @@ TEST_F(ArenaTest, RulesThatGoTooFarAreAFailedCheck) {
                            .Sentence = deck.dump()});
         OpenArena();
         ASSERT_TRUE(Comes("Offer"));
-        const auto start = std::chrono::steady_clock::now();
+        const std::clock_t start = std::clock();
         Click("Deck");
         if (opens) {
             Wait("Deckbuilder2");
@@ -312,7 +321,8 @@ TEST_F(ArenaTest, RulesThatGoTooFarAreAFailedCheck) {
         } else {
             Answer("Question/Box/Buttons/Go");
         }
-        EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(8)); // pictures, too
+        // All threads, with what reads the pictures; not what else the machine does.
+        EXPECT_LT((std::clock() - start) / CLOCKS_PER_SEC, 8);
         ASSERT_TRUE(Until([&] { return IsShown("Offer") && !IsShown("Question") && !IsShown("Waiting"); }));
         PressKey(Key::Escape);
         Wait("LobbyScreen");

@@ -253,8 +253,8 @@ protected:
     void FollowAnAim() {
         static const std::map<std::string, std::vector<const char*>> aims{
             {"PlayOnline2",
-             {"Leaderboards", "Store", "QuickMatch", "NewGame", "Challenge", "Refresh", "Ann", "In Queue",
-              "Accept", "Tournaments", "Tournaments", "Quests", "Arena", "Arena"}},
+             {"Chests", "Leaderboards", "Store", "QuickMatch", "NewGame", "Challenge", "Refresh", "Ann",
+              "In Queue", "Accept", "Tournaments", "Tournaments", "Quests", "Arena", "Arena"}},
             {"ArenaRequest", {"Go", "Go", "Go", "Deck", "Leaderboard"}},
             {"ArenaRewards", {"Skip", "Face", "Continue"}},
             {"TournamentSelection", {"Next", "Last", "Refresh", "Types"}},
@@ -276,6 +276,7 @@ protected:
             {"CosmeticsSelectionScreen", {"Owl", "Count", "good2", "wild1"}},
             {"FriendsList", {"Next", "Last", "Challenge", "Remove"}},
             {"Leaderboards", {"Next", "Last", "Switch"}},
+            {"RewardsScreenV2", {"OpenChest", "OpenChest", "Skip", "Redeem", "Redeem", "Next", "Refresh"}},
             {"CampaignSelection", {"Normal", "Hard"}},
             {"CampaignPrebattleNew",
              {"Now/Story/Buttons/Begin", "Now/Story/Buttons/More", "Last", "Next", "Tip"}},

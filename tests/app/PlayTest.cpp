@@ -1,7 +1,9 @@
 // From the lobby into games against the computer, by mouse.
+#include "gamecontrol/BattleboardStartPoint.h"
 #include "gamecontrol/saves/SaveGameRepository.h"
 #include "GameFixture.h"
 #include "platform/ui/TextMesh.h"
+#include "shell/nav/Nav2Screen.h"
 #include "shell/popups/InfoPopupV2.h"
 #include "UsageServer.h"
 
@@ -70,6 +72,22 @@ TEST_F(PlayTest, ASavedGameThatCannotGoOnSaysSo) {
     Wait("PlayScreen");
     ASSERT_TRUE(Until([] { return bool(platform::Find<InfoPopupV2>()); }));
     EXPECT_EQ(platform::Find<InfoPopupV2>()->_text->PlainText(), LocalGame::CannotGoOn);
+}
+
+TEST_F(PlayTest, ABoardThatNobodyStartedCanBeginAGameByItself) {
+    Nav2Manager::Instance()->PushLevel(BattleboardStartPoint::BoardLevel, [this](Nav2Screen&) {
+        Board().Owner().Add<BattleboardStartPoint>()->DefaultStartBoard();
+    });
+    Wait("PlayScreen");
+    ASSERT_TRUE(WaitForQuestion());
+    Click("MulliganDone");
+    ASSERT_TRUE(WaitForQuestion());
+    Frames(30, 0.05);
+    Click("Pass");
+    Frames(3, 0.05);
+    EXPECT_FALSE(Board().Answers.IsOpen());
+    EXPECT_TRUE(WaitForQuestion()) << "the computer has moved";
+    EXPECT_FALSE(LocalGame::SavedAiGame());
 }
 
 } // namespace

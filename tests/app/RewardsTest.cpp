@@ -83,6 +83,51 @@ TEST_F(RewardsTest, AFailureNeitherLosesAChestNorLocksThePlayer) {
     ASSERT_TRUE(Comes("OpenChest"));
 }
 
+// Whatever goes wrong, the player can go on, and gets what lies in each chest once.
+TEST_F(RewardsTest, EveryFailureLeavesAWay) {
+    const Failure failures[] = {
+        {.What = Failure::Dropped},
+        {.What = Failure::Lost},
+        {.What = Failure::Late, .Seconds = 0.2},
+        {.What = Failure::Rubbish},
+        {.What = Failure::Refused, .Sentence = "Back at noon."},
+        {.What = Failure::Refused, .Status = 200, .Sentence = R"({"result":"err","message":"Not today."})"},
+    };
+    const int gold = Server.AccountOf("Ann").Gold;
+    const auto rests = [this] {
+        return Until([this] { return IsShown("OpenChest") || IsShown("Redeem"); }, 30);
+    };
+    for (const char* call : {"OpenChest", "RedeemChest", "ListChests"}) {
+        for (Failure failure : failures) {
+            SCOPED_TRACE(std::string(call) + standin::FailureName(failure.What));
+            failure.Address = call;
+            failure.Times = 1;
+            Server.AddFailure(failure);
+            Click(IsShown("Redeem") ? "Redeem" : call == std::string("ListChests") ? "Refresh" : "OpenChest");
+            ASSERT_TRUE(
+                Until([&] { return IsShown("Nothing") || IsShown("OpenChest") || IsShown("Redeem"); }, 30));
+            if (IsShown("Nothing")) Click("Refresh");
+            ASSERT_TRUE(rests());
+        }
+    }
+    Server.ClearFailures();
+    for (int i = 0; i < 30 && !IsShown("Nothing"); ++i) {
+        Click(IsShown("Redeem") ? "Redeem" : "OpenChest");
+        // Impatient ones look away and come back.
+        if (i == 3) {
+            Rest(20);
+            PressKey(Key::Escape);
+            Wait("LobbyScreen");
+            RewardsScreenV2Starter::Open(0);
+            Wait("RewardsScreenV2");
+        }
+        ASSERT_TRUE(
+            Until([&] { return IsShown("Nothing") || IsShown("OpenChest") || IsShown("Redeem"); }, 30));
+    }
+    EXPECT_EQ(Server.AccountOf("Ann").Gold, gold + 3 * 120 + 500 + 2 * 40);
+    Errors.clear();
+}
+
 TEST_F(RewardsTest, OneChestLeadsToTheNextOfItsKind) {
     using QueltServerCore::ItemRepository;
     const auto answer = [&](const char* reply) {

@@ -89,7 +89,7 @@ Scenario randomGame(int seed, bool hasSmallDecks) {
         start.Players.push_back({.Name = name, .Deck = std::make_shared<const DeckOptions>(deck)});
     }
     start.Players[0].First = true;
-    SimulatedGame game(start, *Library(), {SimulatedGame::Player::Search, SimulatedGame::Player::Search});
+    SimulatedGame game(start, *Library());
     game.Play();
     return game.Record();
 }

@@ -151,8 +151,7 @@ TEST_F(MissionsTest, TheComputerGetsToTheEndOfBothCampaigns) {
         CampaignStorage().DeleteSave(campaign);
         const auto script = std::make_shared<CampaignScript>(CampaignScript::Of(campaign, *library.Loader));
         const auto fight = [&](const CampaignBattle& battle, const LocalGame::EndCallback& onEnd) {
-            using Player = SimulatedGame::Player;
-            SimulatedGame game(battle.AsScenario(), library, {Player::Search, Player::Search});
+            SimulatedGame game(battle.AsScenario(), library);
             game.Play();
             EXPECT_FALSE(game.Failure());
             onEnd(game.State().WinnerId(), game.State().EndGameReason());

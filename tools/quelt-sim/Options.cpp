@@ -1,5 +1,6 @@
 #include "Options.h"
 
+#include "ai/ComputerPlayers.h"
 #include "foundation/Errors.h"
 
 #include <algorithm>
@@ -7,20 +8,12 @@
 
 namespace {
 
-using Player = QueltServerCore::SimulatedGame::Player;
-
 int toNumber(const std::string& option, const std::string& text, int least) {
     int number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     if (error != std::errc() || end != text.data() + text.size() || number < least)
         throw zub::ArgumentError(option + " needs a number from " + std::to_string(least) + ", not " + text);
     return number;
-}
-
-Player toPlayer(const std::string& option, const std::string& text) {
-    if (text == "search") return Player::Search;
-    if (text == "random") return Player::Random;
-    throw zub::ArgumentError(option + " is search or random, not " + text);
 }
 
 Options::Drafter toDrafter(const std::string& text) {
@@ -53,7 +46,7 @@ Options Options::Read(int argc, char** argv) {
         else if (option == "--deck1" || option == "--deck2")
             options.Decks[option == "--deck2"] = value();
         else if (option == "--player1" || option == "--player2")
-            options.Players[option == "--player2"] = toPlayer(option, value());
+            QueltServerCore::MakeComputerPlayer(options.Players[option == "--player2"] = value(), 0);
         else if (option == "--mission") {
             const auto [campaign, number] = splitAtColon(value());
             options.Campaign = campaign;

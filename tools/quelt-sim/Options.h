@@ -13,7 +13,7 @@ struct Options {
     int Seed = 1;
     int Threads = 1;
     std::array<std::string, 2> Decks; // a name or a file; empty: all decks in turn
-    std::array<QueltServerCore::SimulatedGame::Player, 2> Players{};
+    QueltServerCore::SimulatedGame::Players Players{"search", "search"};
     // Who drafts both decks from one pool; without them nobody does.
     enum class Drafter { Scores, Random };
     std::optional<std::array<Drafter, 2>> Drafters;
@@ -25,8 +25,9 @@ struct Options {
 
     static constexpr const char* Usage =
         "quelt-sim [--games N] [--seed S] [--threads T] [--deck1 NAME|FILE] [--deck2 NAME|FILE]\n"
-        "          [--player1 search|random] [--player2 search|random] [--record DIR] [--verify] [--json]\n"
-        "          [--mission CAMPAIGN:NUMBER] [--draft scores|random:scores|random] [--scores FILE]\n";
+        "          [--player1 KIND] [--player2 KIND] [--record DIR] [--verify] [--json]\n"
+        "          [--mission CAMPAIGN:NUMBER] [--draft scores|random:scores|random] [--scores FILE]\n"
+        "KIND is search, random, VaskAi, NewQueltAi or a file with a Lua script\n";
 
     // Throws an ArgumentError that says what is wrong.
     static Options Read(int argc, char** argv);

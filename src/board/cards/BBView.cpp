@@ -14,10 +14,6 @@ using zub::Field;
 
 namespace {
 
-// By rarity. The gems have their colours by themselves.
-constexpr Color Glows[] = {
-    {1, 0.6f, 0.24f, 1}, {0.37f, 0.64f, 1, 1}, {0.31f, 0.82f, 0.61f, 1}, {0.66f, 0.71f, 0.77f, 1}};
-
 const zub::Member members[] = {Field<&BBView::oppTurnAmbient>("oppTurnAmbient"),
                                Required(Field<&BBView::myTurnStart>("myTurnStart")),
                                Required(Field<&BBView::oppTurnStart>("oppTurnStart"))};
@@ -50,13 +46,16 @@ void BBView::PlayTurnSounds(bool isMyTurn) {
     if (const Handle<MusicMan> music = MusicPlayer()) music->SetPlayList(isMyTurn ? "myturn" : "oppturn");
 }
 
-Color RarityIndicatorController::GlowOf(ItemRarity rarity) {
-    return Glows[static_cast<int>(rarity)];
-}
+// The gems have their colours by themselves.
+const GlowSettingsDictionary RarityIndicatorController::Glows{
+    {ItemRarity::legendary, {{1, 0.6f, 0.24f, 1}, {1, 0.86f, 0.6f, 1}}},
+    {ItemRarity::rare, {{0.37f, 0.64f, 1, 1}, {0.72f, 0.86f, 1, 1}}},
+    {ItemRarity::uncommon, {{0.31f, 0.82f, 0.61f, 1}, {0.7f, 1, 0.86f, 1}}},
+    {ItemRarity::common, {{0.66f, 0.71f, 0.77f, 1}, {0.88f, 0.92f, 0.97f, 1}}},
+};
 
 void RarityIndicatorController::SetupCardRarity(ItemRarity rarity) {
-    const Color glow = GlowOf(rarity);
-    SetupGlowSettings({glow, glow});
+    SetupGlowSettings(Glows.at(rarity));
     const std::string name = zub::ToText(rarity);
     icon->SetSprite(Sprite::Need("cardparts/gem_" + name));
     playSoundButton->OnClick.ReplaceAll(

@@ -8,6 +8,7 @@
 
 #include <array>
 #include <functional>
+#include <map>
 #include <string>
 
 namespace platform {
@@ -52,13 +53,15 @@ private:
     platform::Handle<MusicMan> _musicPlayer;
 };
 
+// The layers in which a card glows.
+struct GlowSettings {
+    platform::Color SlowGlowColor, FastGlowColor;
+};
+using GlowSettingsDictionary = std::map<ItemRarity, GlowSettings>;
+
 // The rarity of a card that is shown large: a gem, its glow, and a sound for those who click it.
 class RarityIndicatorController : public platform::Component {
 public:
-    struct GlowSettings {
-        platform::Color SlowGlowColor, FastGlowColor;
-    };
-
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
 
@@ -67,7 +70,7 @@ public:
     platform::Handle<platform::Button> playSoundButton;
     platform::Handle<platform::SoundSource> raritySound;
 
-    static platform::Color GlowOf(ItemRarity rarity);
+    static const GlowSettingsDictionary Glows;
     void SetupCardRarity(ItemRarity rarity);
     void SetupGlowSettings(const GlowSettings& settings);
 };

@@ -41,6 +41,9 @@ public:
     // The moves in a whole game reply, once decrypted, each with its sender. Throws when one can't be read.
     static std::vector<QueltServerCore::GameMovePtr> OfGameReply(const std::string& reply);
 
+    // The text in a reply about this game. Throws when it can't be read.
+    std::string DecryptReply(const std::string& reply) const;
+
     // What the server is asked to take, and the readers of its answers. Those throw when they cannot read it.
     std::string WriteSend(const RTNetState& state, const RtnetSendPacket& packet) const;
     OnlineMoveChannel::SendReturn ParseSendReturn(const std::string& reply) const;
@@ -49,7 +52,6 @@ public:
 
 private:
     std::string Decrypt(const std::string& text) const;
-    std::string DecryptReply(const std::string& reply) const;
 
     int gameId_;
     zub::Aes128Key key_;

@@ -7,7 +7,6 @@
 #include "foundation/ObjectExtensions.h"
 #include "gamecontrol/BattleboardStartPoint.h"
 #include "gamecontrol/IOnlineBoard.h"
-#include "net/rtnet/NetworkHelpers.h"
 #include "net/rtnet/OnlineGameItem.h"
 #include "net/rtnet/OnlineMoves.h"
 #include "net/www/DoNetwork.h"
@@ -77,9 +76,7 @@ bool listsDraft(const JsonActivityResponse& response, int id) {
 void openBoard(int gameId, const std::string& reply) {
     // The board has to know whose side it shows.
     if (!LoginInfo::IsSignedIn()) throw zub::Error("You have signed out meanwhile.");
-    const std::string text = NetworkHelpers::DecryptAes(NetworkHelpers::GetResultMessage(reply).Value(),
-                                                        QueltClientConfig::networkKey().Salt(gameId))
-                                 .Value();
+    const std::string text = OnlineMoves(gameId).DecryptReply(reply);
     const OnlineGameItem game = OnlineGameItem::OfReply(zub::ObjectExtensions::ParseJson(text));
     std::vector<QueltServerCore::GameMovePtr> moves = OnlineMoves::OfGameReply(text);
     // Not the text: it holds the opponent's hand, and the log goes into bug reports.
@@ -90,10 +87,7 @@ void openBoard(int gameId, const std::string& reply) {
 
 void loadGame(int gameId) {
     openedGame = gameId;
-    const std::string url =
-        address(zub::Format("/Game/ListMoves?GameId={0}&ts={1}", gameId, ZubNetwork::Timestamp()));
-    DoNetwork::PushSubmitOnce(ZubNetworkRequest::Get(url, LoginInfo::Instance()->GetAuthHeaders()),
-                              "Loading game",
+    DoNetwork::PushSubmitOnce(PlayOnlineNet::GameRequest(gameId), "Loading game",
                               [gameId](const std::string& reply) { openBoard(gameId, reply); });
 }
 
@@ -103,6 +97,12 @@ void loadDraft(int draftId) {
 }
 
 } // namespace
+
+ZubNetworkRequest PlayOnlineNet::GameRequest(int gameId) {
+    const std::string url =
+        address(zub::Format("/Game/ListMoves?GameId={0}&ts={1}", gameId, ZubNetwork::Timestamp()));
+    return ZubNetworkRequest::Get(url, LoginInfo::Instance()->GetAuthHeaders());
+}
 
 bool PlayOnlineNet::IsOnItsWay(int gameId) {
     return gameId == openedGame && isAnyOnItsWay();

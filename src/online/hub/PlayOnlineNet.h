@@ -1,5 +1,6 @@
 #pragma once
 
+#include "net/www/ZubNetworkRequest.h"
 #include "online/hub/IPlayOnlineNet.h"
 #include "platform/core/scene/Component.h"
 
@@ -17,6 +18,9 @@ public:
     static bool IsDraftOpen(int draftId);
     // Both may be opened by themselves again.
     static void ForgetOpened();
+
+    // Asks for a game with its moves: OnlineMoves reads the reply.
+    static ZubNetworkRequest GameRequest(int gameId);
 
     // Opens a game or a draft, whichever has this number.
     static void StartMatch(int id);

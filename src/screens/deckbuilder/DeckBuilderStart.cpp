@@ -4,6 +4,7 @@
 #include "cards/DeckVerificationScript.h"
 #include "cards/ItemRepository.h"
 #include "cards/XmlLoaders.h"
+#include "client/ConsoleInput.h"
 #include "foundation/Logging.h"
 #include "foundation/ZubRandom.h"
 #include "net/notifications/QueltNotificationsManager.h"
@@ -40,6 +41,7 @@ const zub::Member members[] = {
     Required(Field<&Start::_saveConstructedDeckCall>("_saveConstructedDeckCall")),
     Required(Field<&Start::_wwwCallPopup>("_wwwCallPopup")),
     Required(Field<&Start::_infoPopup>("_infoPopup")),
+    Field<&Start::consoleInput>("consoleInput"),
 };
 
 using Cards = std::shared_ptr<const CardDatabaseV2>;
@@ -147,6 +149,9 @@ void Start::StartDeckbuilder() {
     controller_->StartUp(
         *view, std::move(cards), work_->deckName,
         [this](const DeckBuilderProduct& product) { Save(product); }, work_->validator, work_->mode);
+    if (consoleInput)
+        consoleInput->onInput.ReplaceAll(
+            [this](const std::string& line) { controller_->HandleConsoleCommand(line); });
     if (work_->untouched.empty()) work_->untouched = Content();
     // Decks of the arena have no slot.
     if (!work_->slotNr) view->Format = "the Arena";

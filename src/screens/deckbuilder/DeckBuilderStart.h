@@ -10,6 +10,10 @@
 #include <string>
 #include <vector>
 
+namespace zub::diag {
+class ConsoleInput;
+}
+
 namespace quelt {
 
 class DeckBuilderView;
@@ -41,6 +45,8 @@ public:
     platform::Handle<WwwCall> _saveConstructedDeckCall;
     platform::Handle<WwwCallPopupV2> _wwwCallPopup;
     platform::Handle<InfoPopupV2> _infoPopup;
+    // What developers type; may be missing.
+    platform::Handle<zub::diag::ConsoleInput> consoleInput;
 
     // With the cards and rules of a script; an empty one stands for the deck builder's own. Throws when the
     // script is wrong.

@@ -1,6 +1,7 @@
 #include "screens/lobby/LobbyScreenV2.h"
 
 #include "campaign/missions/CampaignSelectScreen.h"
+#include "client/LuaTest.h"
 #include "client/QueltClientConfig.h"
 #include "client/QueltPlayerPrefs.h"
 #include "gamecontrol/GameStarter.h"
@@ -41,6 +42,7 @@ void LobbyScreenV2::OnStart() {
     if (storeGlow) storeGlow->SetActive(QueltClientConfig::HighlightStore());
     // Who is here for the very first time is asked there whether to learn the game.
     if (QueltPlayerPrefs::IsFirstTime.Value()) TutorialClick();
+    zub::luatest::LuaTest::Trigger("LobbyScreen");
 }
 
 void LobbyScreenV2::OnlineClick() {

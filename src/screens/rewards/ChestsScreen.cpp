@@ -164,39 +164,42 @@ void View::MakeChest() {
     chestObject->SetActive(true);
 }
 
-// The art is read before the lid opens: a large face takes a moment.
+// All is made before the lid opens: large pictures take a moment.
 zub::Routine View::Open(Items items) {
     while (!isArtReady_) co_await zub::NextFrame();
-    setAction(skipAnimBtn, [this] { SkipChestAnim(); });
-    chestObject->Need<platform::Animator>().SetTrigger("ShouldOpen");
-    AnimateRewards(std::move(items));
-}
-
-void View::AnimateRewards(Items items) {
-    // More than three come in turns; a portrait among them comes first and alone.
-    Items now;
-    const auto portrait = std::ranges::find(items, ArenaRewardType::Avatar, &ArenaRewardItem::ItemType);
-    if (items.size() > RewardSlots::Count && portrait != items.end()) {
-        now.push_back(*portrait);
-        items.erase(portrait);
-    } else {
-        const auto end =
-            items.begin() + static_cast<std::ptrdiff_t>(std::min(items.size(), RewardSlots::Count));
-        now.assign(items.begin(), end);
-        items.erase(items.begin(), end);
-    }
-
-    const RewardSlots::Things before = std::exchange(shown_, {});
-    for (const ArenaRewardItem& item : now) {
+    std::vector<Won> things;
+    for (const ArenaRewardItem& item : items) {
         try {
-            if (const auto thing = rewardItemsFabric->InstansiateRewardItem(RewardItemModel::Of(item)))
-                shown_.push_back(thing);
+            const auto thing = rewardItemsFabric->InstansiateRewardItem(RewardItemModel::Of(item));
+            if (!thing) continue;
+            thing->Owner().SetActive(false);
+            things.push_back({item.ItemType, thing});
         } catch (const std::exception&) {
             zub::ZubLogger::LogException(std::current_exception()); // the others are shown all the same
         }
     }
-    const auto goOn = [this, rest = std::move(items)] { rest.empty() ? EndReveal() : AnimateRewards(rest); };
-    if (shown_.empty()) return goOn();
+    setAction(skipAnimBtn, [this] { SkipChestAnim(); });
+    chestObject->Need<platform::Animator>().SetTrigger("ShouldOpen");
+    AnimateRewards(std::move(things));
+}
+
+void View::AnimateRewards(std::vector<Won> things) {
+    if (things.empty()) return EndReveal();
+    // More than three come in turns; a portrait among them comes first and alone.
+    auto first = things.begin();
+    auto end = first + static_cast<std::ptrdiff_t>(std::min(things.size(), RewardSlots::Count));
+    const auto portrait = std::ranges::find(things, ArenaRewardType::Avatar, &Won::Type);
+    if (things.size() > RewardSlots::Count && portrait != things.end()) {
+        first = portrait;
+        end = first + 1;
+    }
+    const RewardSlots::Things before = std::exchange(shown_, {});
+    for (auto won = first; won != end; ++won) {
+        won->Thing->Owner().SetActive(true);
+        shown_.push_back(won->Thing);
+    }
+    things.erase(first, end);
+    const auto goOn = [this, things = std::move(things)] { AnimateRewards(things); };
     if (before.empty()) return slots->Show(shown_, scaleOfThings, goOn);
     slots->Replace(before, shown_, scaleOfThings, goOn);
 }

@@ -51,12 +51,16 @@ protected:
 
 private:
     using Items = std::vector<ArenaRewardItem>;
+    struct Won {
+        ArenaRewardType Type;
+        platform::Handle<BaseRewardAnimation> Thing;
+    };
 
     void ResetUI();
     void MakeChest();
     zub::Routine PrepareArt();
     zub::Routine Open(Items items);
-    void AnimateRewards(Items items);
+    void AnimateRewards(std::vector<Won> things);
     void EndReveal();
 
     bool isArtReady_ = false;

@@ -12,6 +12,7 @@
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Graphic.h"
 #include "platform/ui/RawImage.h"
+#include "platform/world/Animator.h"
 #include "platform/world/Collider.h"
 #include "platform/world/ParticleSystem.h"
 #include "uikit/anim/ZubSound.h"
@@ -45,6 +46,9 @@ const zub::Member tweenerMembers[] = {
 const zub::Member rarityMembers[] = {Required(Field<&ItemRaritySoundManager::audioSource>("audioSource"))};
 const zub::Member cardMembers[] = {
     Required(Field<&CardRewardAnimation::outline>("outline")),
+    Required(Field<&CardRewardAnimation::glowSlow>("glowSlow")),
+    Required(Field<&CardRewardAnimation::glowFast>("glowFast")),
+    Required(Field<&CardRewardAnimation::animator>("animator")),
     Required(Field<&CardRewardAnimation::raritySoundManager>("raritySoundManager")),
     Field<&CardRewardAnimation::zoomButton>("zoomButton")};
 const zub::Member duplicateMembers[] = {Required(Field<&DuplicateRewardArena::face>("face"))};
@@ -79,12 +83,7 @@ zub::Routine RewardTweener::AnimateRewardItem(Handle<Object> target, Callback ca
     zub::Routine wait = zub::CancellableWaitForSeconds(animDelay, cancellation);
     co_await wait;
     if (!target) co_return;
-    if (lamp) {
-        lamp->Owner().SetActive(true);
-        platform::Animate(
-            platform::Change(*lamp, &platform::CanvasGroup::Alpha, &platform::CanvasGroup::SetAlpha, 1.f),
-            moveTime);
-    }
+    DimLamp(1, moveTime);
     platform::Sequence flight;
     if (firstMoveDestination)
         flight.Append(platform::Move(*target, firstMoveDestination->Place().Position()), moveTime / 3);
@@ -94,9 +93,22 @@ zub::Routine RewardTweener::AnimateRewardItem(Handle<Object> target, Callback ca
     flight.Start({.OnEnd = std::move(callback)});
 }
 
-zub::Routine RewardTweener::DissolveRewardItem(Handle<Object> target) {
-    co_await zub::Seconds(animDelay);
-    if (target) platform::Animate(platform::ScaleTo(*target, {}), moveTime / 3, {.Ease = scaleEase});
+zub::Routine RewardTweener::DissolveRewardItem(Handle<Object> target, Callback callback,
+                                               std::stop_token cancellation) {
+    zub::Routine wait = zub::CancellableWaitForSeconds(animDelay, cancellation);
+    co_await wait;
+    DimLamp(0, moveTime / 3);
+    if (target)
+        platform::Animate(platform::ScaleTo(*target, {}), moveTime / 3,
+                          {.Ease = scaleEase, .OnEnd = std::move(callback)});
+}
+
+void RewardTweener::DimLamp(float alpha, double seconds) {
+    if (!lamp) return;
+    lamp->Owner().SetActive(true);
+    platform::Animate(
+        platform::Change(*lamp, &platform::CanvasGroup::Alpha, &platform::CanvasGroup::SetAlpha, alpha),
+        seconds);
 }
 
 void RewardTweener::LeavePack(Object& card, Callback onArrived) {
@@ -166,14 +178,15 @@ void BaseRewardAnimation::Animate(const std::function<void()>& callback) {
 }
 
 void ItemRaritySoundManager::PlaySound(ItemRarity rarity) {
-    audioSource->PlaySound("sounds/rarity_" + zub::ToText(rarity));
+    audioSource->SetClip(platform::SoundClip::Load("sounds/rarity_" + zub::ToText(rarity)));
+    audioSource->Play();
 }
 
 void CardRewardAnimation::Animate(const std::function<void()>& callback) {
     if (!Rarity) throw zub::ArgumentError("Foil rarity hasn't initialized");
-    outline->SetColor(RarityIndicatorController::GlowOf(*Rarity));
-    outline->Owner().SetActive(true);
+    SetupGlowSettings(RarityIndicatorController::Glows.at(*Rarity));
     raritySoundManager->PlaySound(*Rarity);
+    animator->SetEnabled(true);
     const auto panel = platform::Find<FoilCardZoomPanel>();
     if (zoomButton && panel) {
         zoomButton->SetInteractable(true);
@@ -182,6 +195,12 @@ void CardRewardAnimation::Animate(const std::function<void()>& callback) {
         });
     }
     BaseRewardAnimation::Animate(callback);
+}
+
+void CardRewardAnimation::SetupGlowSettings(const GlowSettings& settings) {
+    outline->SetColor(settings.SlowGlowColor);
+    glowSlow->SetColor(settings.SlowGlowColor);
+    glowFast->SetColor(settings.FastGlowColor);
 }
 
 void DuplicateRewardArena::SetRewardTransform(Handle<Object> reward) {

@@ -10,6 +10,7 @@
 #include <stop_token>
 
 namespace platform {
+class Animator;
 class Button;
 class CanvasGroup;
 class Graphic;
@@ -20,6 +21,7 @@ class SoundSource;
 
 namespace quelt {
 
+struct GlowSettings;
 class ZubSound;
 
 // A place to which won things fly, and grow on their way.
@@ -48,7 +50,8 @@ public:
     zub::Routine AnimateRewardItem(platform::Handle<platform::Object> target, Callback callback = {},
                                    std::stop_token cancellation = {});
     // Makes room for the next.
-    zub::Routine DissolveRewardItem(platform::Handle<platform::Object> target);
+    zub::Routine DissolveRewardItem(platform::Handle<platform::Object> target, Callback callback = {},
+                                    std::stop_token cancellation = {});
 
     // A card slips out of its pack and flies to its place.
     zub::Routine AnimatePackRewardItem(platform::Handle<platform::Object> target, Callback cardRevealed);
@@ -59,6 +62,7 @@ public:
     void ButtonHighlightOff();
 
 private:
+    void DimLamp(float alpha, double seconds);
     void LeavePack(platform::Object& card, Callback onArrived);
 };
 
@@ -71,7 +75,7 @@ public:
     virtual void Animate(const std::function<void()>& callback);
 };
 
-// Each rarity is heard.
+// Each rarity has a sound of its own.
 class ItemRaritySoundManager : public platform::Component {
 public:
     static const zub::MemberTable Members;
@@ -88,13 +92,16 @@ public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
 
-    platform::Handle<platform::Graphic> outline;
+    platform::Handle<platform::Graphic> outline, glowSlow, glowFast;
     platform::Handle<ItemRaritySoundManager> raritySoundManager;
+    // Lets the card shine; off until then.
+    platform::Handle<platform::Animator> animator;
     // Opens the close-up where there is one. Only foils have it.
     platform::Handle<platform::Button> zoomButton;
     std::optional<ItemRarity> Rarity;
 
     void Animate(const std::function<void()>& callback) override;
+    void SetupGlowSettings(const GlowSettings& settings);
 };
 
 // A card that fades to grey, and lets what comes in its place grow out of it.

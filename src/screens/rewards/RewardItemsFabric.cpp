@@ -101,6 +101,7 @@ void RewardItemsFabric::ShowCard(Object& thing, const RewardItemModel& model) {
                                             *face, *this, [face](const auto& foil, const std::string&) {
                                                 if (face) ImageCacheExtensions::SetFoil(*face, foil);
                                             });
+        if (face->Texture) face->Texture->SendAhead();
     }
     if (animation) animation->Rarity = ItemRarityExtensions::GetCardRarityByCardId(model.ItemId);
 }
@@ -110,8 +111,9 @@ void RewardItemsFabric::ShowCosmetic(Object& thing, const std::string& id, Cosme
     if (!cosmetic) throw zub::KeyNotFoundError("There is no " + id + " in the catalogue");
     const char* bundle =
         type == CosmeticsType::Avatars ? BundleHelper::AVATARS_BUNDLE : BundleHelper::PLAYMATS_BUNDLE;
-    thing.Need<CosmeticRewardView>().SetUp(*cosmetic,
-                                           platform::Textures::Load(std::string(bundle) + "/" + id));
+    const platform::TexturePtr picture = platform::Textures::Load(std::string(bundle) + "/" + id);
+    if (picture) picture->SendAhead();
+    thing.Need<CosmeticRewardView>().SetUp(*cosmetic, picture);
 }
 
 } // namespace quelt

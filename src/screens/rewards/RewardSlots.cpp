@@ -67,6 +67,7 @@ void RewardSlots::Replace(const Things& before, const Things& things, float scal
 void RewardSlots::PutOutLamps() {
     for (const auto& slot : {leftReward, rightReward}) {
         if (!slot->lamp) continue;
+        platform::Tweens::Kill(slot->lamp);
         slot->lamp->SetAlpha(0);
         slot->lamp->Owner().SetActive(false);
     }

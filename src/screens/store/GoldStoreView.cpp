@@ -1,9 +1,13 @@
 #include "screens/store/GoldStoreView.h"
 
+#include "client/QueltClientConfig.h"
 #include "foundation/Errors.h"
+#include "foundation/Format.h"
 #include "foundation/Logging.h"
+#include "foundation/Text.h"
 #include "net/notifications/QueltNotificationsManager.h"
 #include "platform/core/scene/Object.h"
+#include "platform/core/scene/Tween.h"
 #include "platform/drawing/Textures.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/CanvasGroup.h"
@@ -54,6 +58,25 @@ const zub::Member members[] = {
     Required(Field<&View::purchasePopup>("purchasePopup")),
 };
 
+constexpr double secondsOfCounting = 0.6;
+
+std::optional<std::int32_t> amountIn(const std::string& text) {
+    return zub::TryParseInt(zub::ReplaceAll(text, ",", ""));
+}
+
+// The player sees the number run to what is left.
+void countTo(platform::Label& label, const std::string& amount) {
+    platform::Tweens::Kill(platform::Handle<platform::HandleTarget>(label));
+    const auto from = amountIn(label.Text()), to = amountIn(amount);
+    if (!from || !to) return label.SetText(amount);
+    const auto show = [&label, from = double(*from), to = double(*to)](float progress) {
+        label.SetText(zub::FormatNumber(static_cast<std::int64_t>(from + (to - from) * progress),
+                                        QueltClientConfig::GameCurrencyFormat));
+    };
+    platform::Animate({platform::Handle<platform::HandleTarget>(label), [show] { return show; }},
+                      secondsOfCounting);
+}
+
 } // namespace
 
 const zub::MemberTable View::Members{"GoldStoreView", &Component::Members, members};
@@ -78,8 +101,8 @@ void View::PrepareAssets(Action onReady) {
 void View::Setup(const GoldStoreScreenViewModel& model) {
     items_hintPopup->Owner().SetActive(false);
     // What has been there stays until there is something newer.
-    if (!model.CountGold.empty()) countGoldText->SetText(model.CountGold);
-    if (!model.CountGems.empty()) countGemsText->SetText(model.CountGems);
+    if (!model.CountGold.empty()) countTo(*countGoldText, model.CountGold);
+    if (!model.CountGems.empty()) countTo(*countGemsText, model.CountGems);
     FlexEvents::SetAction(addGoldButton->OnClick, model.AddGoldClick);
     for (const auto& [tab, act] :
          {std::pair(itemsTabButton, model.ItemsTabClick), std::pair(goldTabButton, model.GoldTabClick)})

@@ -4,6 +4,7 @@
 #include "cards/ItemRepository.h"
 #include "cards/XmlLoaders.h"
 #include "client/LoginInfo.h"
+#include "client/LuaTest.h"
 #include "foundation/Logging.h"
 #include "gamecontrol/GameStarter.h"
 #include "online/gloamdraft/DraftStartPoint.h"
@@ -45,6 +46,7 @@ const zub::Member members[] = {Required(Field<&Screen::constructedPlay>("constru
                                Field<&Screen::wildPreview>("wildPreview"),
                                Required(Field<&Screen::screen>("screen")),
                                Required(Field<&Screen::infoPopup>("infoPopup")),
+                               Field<&Screen::forTests>("forTests"),
                                Operation<&Screen::SelectDeckClick>("SelectDeckClick"),
                                Operation<&Screen::BeginnerPlayClick>("BeginnerPlayClick"),
                                Operation<&Screen::DraftPlayClick>("DraftPlayClick"),
@@ -89,6 +91,10 @@ void VsAiScreenController::OnWake() {
     myDeckText->SetText("Sign in to pick your deck");
     aiDeckText->SetText("Sign in to pick AI's deck");
     for (const auto& image : {myDeckImage, aiDeckImage}) image->SetColor(DimColor);
+}
+
+void VsAiScreenController::OnStart() {
+    zub::luatest::LuaTest::Trigger("VsAiScreen", forTests);
 }
 
 void VsAiScreenController::SetDeck(std::optional<DeckBuilderData> playerDeck,

@@ -10,6 +10,7 @@
 #include <functional>
 #include <optional>
 #include <string>
+#include <vector>
 
 namespace platform {
 class Button;
@@ -39,6 +40,9 @@ public:
     platform::TexturePtr goodPreview, evilPreview, sagePreview, wildPreview;
     platform::Handle<Nav2Screen> screen;
     platform::Handle<InfoPopupV2> infoPopup;
+    // What test scripts can click, by its name.
+    std::vector<platform::Handle<platform::Object>> forTests;
+
     // Opens the screen with these decks on its tiles; both may be missing.
     static void SetDeck(std::optional<DeckBuilderData> playerDeck, std::optional<DeckBuilderData> aiDeck);
     void UpdateTiles(const DeckBuilderData& data, bool ai);
@@ -52,6 +56,7 @@ public:
 
 protected:
     void OnWake() override;
+    void OnStart() override;
 
 private:
     std::optional<DeckBuilderData> myDeck_, aiDeck_;
