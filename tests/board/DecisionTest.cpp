@@ -9,6 +9,7 @@
 #include "engine/IGameController.h"
 #include "foundation/Errors.h"
 #include "foundation/Text.h"
+#include "platform/drawing/DrawGroup.h"
 #include "platform/ui/Selectable.h"
 #include "platform/ui/TextMesh.h"
 
