@@ -24,7 +24,7 @@
 using namespace platform;
 using namespace quelt;
 using QueltServerCore::GameContext;
-using QueltServerCore::LegalMoves;
+namespace LegalMoves = QueltServerCore::LegalMoves;
 using testing::AllOf;
 using testing::ElementsAre;
 using testing::HasSubstr;
