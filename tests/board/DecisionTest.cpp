@@ -1,5 +1,6 @@
 #include "PlayingFixture.h"
 
+#include "board/cards/CardMotion.h"
 #include "board/input/damage/DamageAssignmentManagers.h"
 #include "board/input/SelectTargetForEffectInput.h"
 #include "board/presentation/TipsGenerator.h"
@@ -10,6 +11,7 @@
 #include "foundation/Errors.h"
 #include "foundation/Format.h"
 #include "foundation/Text.h"
+#include "platform/drawing/DrawGroup.h"
 #include "platform/ui/Selectable.h"
 #include "platform/ui/TextMesh.h"
 
@@ -272,6 +274,15 @@ TEST_F(DecisionTest, ADoubleClickChoosesATarget) {
     Click(target);
     Press(Key::Return);
     EXPECT_EQ(Notes(), "PlayCardMove");
+}
+
+TEST_F(DecisionTest, WhatBreaksUnderThePointerLiesBelowTheCountOfItsPile) {
+    SitWith({"no_escape"});
+    Play("no_escape");
+    ClickCard("shadow_imp");
+    Press(Key::Return);
+    ASSERT_EQ(Of("shadow_imp")->Parent()->Name(), "Opp.Discard");
+    EXPECT_EQ(Of("shadow_imp")->Need<CardMotion>().body->Need<DrawGroup>().Order, 0);
 }
 
 TEST_F(DecisionTest, ChampionsStayWhereTheyAreWhileOthersStepIn) {
