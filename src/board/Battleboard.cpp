@@ -164,14 +164,14 @@ void Battleboard::OpenForDeveloper() {
     Begin([&controller] { controller.StartGame(); });
 }
 
-// A zone with cards face up takes the place of the usual one.
+// A zone with cards face up takes the place and the name of the usual one, which others may still refer to.
 void Battleboard::ShowOpponentsHand() {
-    const platform::Handle<ZubBaseScroller> usual = table->Zone("Opp.Hand"),
-                                            open = table->Zone("Opp.HandDebug");
-    cardSystem->SetScroller("Opp.Hand", open);
-    usual->Owner().Destroy();
-    open->Owner().SetName("Opp.Hand");
-    open->Owner().SetActive(true);
+    platform::Object &usual = table->Zone("Opp.Hand")->Owner(), &open = table->Zone("Opp.HandDebug")->Owner();
+    cardSystem->SetScroller("Opp.Hand", table->Zone("Opp.HandDebug"));
+    usual.SetName("Opp.HandClosed");
+    usual.SetActive(false);
+    open.SetName("Opp.Hand");
+    open.SetActive(true);
     uiController->AIDebugMode = true;
 }
 

@@ -118,8 +118,7 @@ void LoginInfo::RecordLogout() {
 }
 
 void LoginInfo::TellTelemetry() const {
-    if (const auto telemetry = platform::Find<ITelemetry>())
-        telemetry->SetProp("userid", userName.StringValue());
+    ITelemetry::Instance().SetProp("userid", userName.StringValue());
 }
 
 } // namespace quelt

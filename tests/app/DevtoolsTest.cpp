@@ -1,6 +1,8 @@
 // The tools for developers, over the real game.
 #include "ai/LegalMoves.h"
 #include "board/BattleboardUIController.h"
+#include "cards/DeckStruct.h"
+#include "cards/XmlLoaders.h"
 #include "client/IOverlayManager.h"
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
@@ -9,6 +11,8 @@
 #include "devtools/overlay/Indicators.h"
 #include "foundation/Logging.h"
 #include "foundation/Settings.h"
+#include "gamecontrol/BattleboardStartPoint.h"
+#include "gamecontrol/saves/AiDecks.h"
 #include "gamecontrol/saves/SaveGameRepository.h"
 #include "GameFixture.h"
 #include "platform/core/scene/Template.h"
@@ -106,6 +110,9 @@ TEST_F(DevtoolsTest, DevelopersHaveAConsoleOnEveryScreen) {
     const auto report = Find<Console>()->GetReport();
     EXPECT_THAT(report->Logs, testing::Each(Not(HasSubstr(Server.TokenOf("Dan")))));
 
+    // A slip of the finger leaves the screen as it is.
+    Enter("screen Loby");
+
     PressKey(Key::Escape);
     EXPECT_FALSE(IsOpen());
     EXPECT_EQ(Nav2Manager::Instance()->TopItem().Name, "LobbyScreen");
@@ -135,6 +142,14 @@ TEST_F(DevtoolsTest, OnTheBoardKeysStayInTheConsole) {
     PressConsoleKey();
     EXPECT_FALSE(IsOpen());
 
+    // A fault ends its command only.
+    PressConsoleKey();
+    Enter("throw");
+    Enter("set gold 2");
+    EXPECT_EQ(me().Gold, 2);
+    PressConsoleKey();
+    EXPECT_THAT(std::exchange(Errors, {}), testing::SizeIs(1));
+
     // The game goes on.
     ASSERT_TRUE(WaitForQuestion());
     EXPECT_TRUE(FindCard("Player.Hand", "fire_spirit"));
@@ -145,13 +160,29 @@ TEST_F(DevtoolsTest, OnTheBoardKeysStayInTheConsole) {
     EXPECT_THAT(Errors, IsEmpty());
 }
 
+TEST_F(DevtoolsTest, DecksComeFromTheConsole) {
+    SignIn("Dan", "ninebells");
+    Click("Decks");
+    ASSERT_TRUE(Until([&] { return IsShown("NewDeck"); }));
+    Frames(20, 0.05);
+    Click("NewDeck");
+    ASSERT_TRUE(Until([&] { return IsShown("Gold Dragon"); }));
+    Frames(20, 0.05);
+    PressConsoleKey();
+    Enter("load " + QueltServerCore::DeckShareText::Write(
+                        {{"gold_dragon", QueltServerCore::DeckItem::VARIANT_REGULAR, 2}}));
+    EXPECT_TRUE(GameFixture::Find("List/Viewport/Content").Child("Gold Dragon"));
+    KeepPicture("console-deck");
+    EXPECT_THAT(Errors, IsEmpty());
+}
+
 TEST_F(DevtoolsTest, ADebugGameGoesOnSomeMovesEarlier) {
     SignIn("Dan", "ninebells");
     PressConsoleKey();
     Enter("newgame");
     PressConsoleKey();
     Wait("PlayScreen");
-    ASSERT_TRUE(WaitForQuestion());
+    ASSERT_TRUE(Until([this] { return IsShown("GoOn") || Board().Answers.IsOpen(); }, 60));
     EXPECT_TRUE(Find<BattleboardUIController>()->AIDebugMode);
     const auto saved = [] { return SaveGameRepository::LoadGame(DebugGames::Key)->GameMoves.Moves.size(); };
     while (saved() < 4) {
@@ -212,6 +243,21 @@ TEST_F(DevtoolsTest, TheButtonForReportsFollowsTheSetting) {
     EXPECT_FALSE(IsShown("ReportButton(Clone)"));
     overlay->ToggleOverlay(true);
     EXPECT_TRUE(IsShown("ReportButton(Clone)"));
+    // Who only watches a game sees nothing else.
+    const AiDecks decks = AiDecks::Of({"gorm", "muse"}, {"gorm", "muse"}, {});
+    StartBattleboardDetails game =
+        LocalGame::StartUnsaved(zub::ZubRandom(7), LocalGame::AgainstAi({}, decks.Player, decks.Computer),
+                                std::make_shared<QueltServerCore::OrvelXmlLoader>());
+    game.StreamingMode = true;
+    game.oppInput = [](const auto&, auto&, const auto&, const auto&) {};
+    BattleboardStartPoint::PushBoard(std::move(game));
+    Wait("PlayScreen");
+    EXPECT_TRUE(Until([&] { return Board().GameDetails() != nullptr; }));
+    EXPECT_FALSE(IsShown("ReportButton(Clone)"));
+    Nav2Manager::Instance()->PopScreen();
+    Wait("LobbyScreen");
+    EXPECT_TRUE(IsShown("ReportButton(Clone)"));
+
     overlay->SetReportBugButtonEnabled(false);
     EXPECT_FALSE(IsShown("ReportButton(Clone)"));
 }

@@ -3,6 +3,7 @@
 #include "board/BattleboardUIController.h"
 #include "board/BoardFixture.h"
 #include "board/debug/AIDebugInput.h"
+#include "board/debug/NetworkGameController.h"
 #include "board/input/InputModesManager.h"
 #include "client/LoginInfo.h"
 #include "engine/IGameController.h"
@@ -192,6 +193,24 @@ TEST_F(DebugGame, InHasteNothingGoesWrong) {
     Board->GameController()->Draw(1, TargetSelectorPlayerEnum::Opponent);
     Nav2Manager::Instance()->PopScreen(); // while the computer thinks
     Frames(30);
+}
+
+TEST_F(DebugGame, ANetworkGameGoesOnAtTheSeatOfTheUser) {
+    Start();
+    const GameState state = Board->State();
+    const auto game = platform::Handle<NetworkGameController>(Board->Owner().Add<NetworkGameController>());
+    game->Setup(state); // nobody there has the user's number, so it is the second player
+    const auto view = std::make_shared<ViewBase>();
+    game->RegisterView(view);
+    game->StartGame();
+    game->InitUi();
+    EXPECT_EQ(view->Me.Id, 1);
+    EXPECT_EQ(view->Me.Hand->size(), state.GetCards(CardLocation::Hand, 1).size());
+    int failures = 0;
+    game->OnNetworkAbnormalState = [&](std::exception_ptr) { ++failures; };
+    game->ExecuteMove(std::make_shared<PlayCardMove>(-3, EffectInputs{}, false), false);
+    EXPECT_EQ(failures, 1);
+    EXPECT_EQ(DescribeState(game->State()), DescribeState(state));
 }
 
 } // namespace

@@ -10,7 +10,7 @@
 #include "foundation/Clock.h"
 #include "platform/core/scene/Object.h"
 
-#include <algorithm>
+#include <optional>
 #include <utility>
 
 namespace quelt {

@@ -3,7 +3,6 @@
 #include "board/input/BoardInputMode.h"
 
 #include <memory>
-#include <optional>
 
 namespace QueltServerCore {
 struct EffectInfo;

@@ -5,6 +5,8 @@
 #include "foundation/Logging.h"
 #include "foundation/Text.h"
 #include "platform/core/scene/Bindings.h"
+#include "platform/core/scene/SceneManager.h"
+#include "platform/core/TextResources.h"
 #include "shell/nav/Nav2Manager.h"
 
 namespace quelt {
@@ -31,6 +33,9 @@ void This::SetServerUrl(std::string address) {
 }
 
 void This::PushScreen(std::string name) {
+    // The screen of now would be gone all the same.
+    if (!platform::SceneManager::Current().Texts().Exists("scenes/" + name))
+        return zub::ZubLogger::LogWarning("There is no screen " + name);
     zub::ZubLogger::Log("Pushing screen " + name);
     Nav2Manager::Instance()->PushScreen(std::move(name));
 }

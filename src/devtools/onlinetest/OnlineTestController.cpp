@@ -55,7 +55,7 @@ const zub::MemberTable This::Members{"OnlineTestController", &Component::Members
 
 void This::OnStart() {
     if (LoginInfo::IsSignedIn()) return SetUp();
-    LoginStarter::Open([] { Nav2Manager::Instance()->PushScreen("OnlineTest"); });
+    ShowLog("Nobody is signed in. Reset leads there.");
 }
 
 void This::SetUp() {
@@ -69,6 +69,8 @@ void This::SetUp() {
 }
 
 void This::Reset(std::string message) {
+    if (!LoginInfo::IsSignedIn())
+        return LoginStarter::Open([] { Nav2Manager::Instance()->PushScreen("OnlineTest"); });
     ShowLog("Game reset on: " + message);
     SetUp();
 }
