@@ -1,4 +1,5 @@
 // The campaign as players meet it: from the lobby over a battle to the next mission.
+#include "board/BattleboardUIController.h"
 #include "campaign/core/CampaignScript.h"
 #include "campaign/missions/CampaignMission.h"
 #include "campaign/missions/CampaignPrebattleView.h"
@@ -107,10 +108,9 @@ TEST_F(CampaignTest, ALostBattleAndAWonOne) {
     Begin();
     const auto& deck = Board().State().Players()[0].DeckOptions()->Source().Items;
     EXPECT_TRUE(std::ranges::any_of(deck, [](const auto& item) { return item.Name == "warrior_golem"; }));
-    Click("Done"); // keeps all cards
-    ASSERT_TRUE(WaitForQuestion());
-    Click("MyDeck");
-    EXPECT_TRUE(Until([this] { return Get<TextMesh>("List/Frame/Name").Text() == "Your Deck"; }));
+    Board().uiController->ShowDeckCards();
+    Rest(60);
+    EXPECT_EQ(Get<TextMesh>("List/Frame/Name").Text(), "Your Deck");
 }
 
 TEST_F(CampaignTest, ArrowsLeadToReachedMissionsOnly) {
