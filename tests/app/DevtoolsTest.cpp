@@ -226,7 +226,7 @@ TEST_F(DevtoolsTest, TheButtonForReportsFollowsTheSetting) {
     Click("Settings");
     Wait("SettingsScreen");
     EXPECT_FALSE(IsShown("ReportButton(Clone)"));
-    Get<Toggle>("BugReporter").SetOn(true);
+    Click("BugReporter");
     Frames(2, 0.05);
     EXPECT_FALSE(IsShown("RAMIndicator(Clone)")) << "which is for developers";
     PressKey(Key::Escape);
