@@ -19,7 +19,6 @@
 #include "platform/ui/InputField.h"
 #include "platform/ui/Label.h"
 #include "platform/ui/TextMesh.h"
-#include "platform/ui/Toggle.h"
 #include "ServerFirst.h"
 
 #include <mutex>
