@@ -1,6 +1,7 @@
 // The campaign as players meet it: from the lobby over a battle to the next mission.
 #include "campaign/core/CampaignScript.h"
 #include "campaign/missions/CampaignMission.h"
+#include "campaign/missions/CampaignPrebattleView.h"
 #include "campaign/missions/CampaignSynchronizator.h"
 #include "cards/CardDatabaseV2.h"
 #include "cards/XmlLoaders.h"
@@ -50,6 +51,14 @@ protected:
     std::string Title() { return Part("Name").Need<TextMesh>().Text(); }
     bool IsAt(const std::string& title) {
         return Until([&] { return platform::Find<CampaignMissionsHolder>() && Title() == title; });
+    }
+    // The next text of the mission, which must fit its place.
+    void ReadOn(const std::string& picture) {
+        ClickPart("Story/Buttons/More");
+        Frames(20, 0.05);
+        KeepPicture(picture);
+        EXPECT_FALSE(Part("Story/Text").Need<TextMesh>().IsTruncated());
+        EXPECT_LE(Part("Story").Box().Size().y, 380.f);
     }
     void Begin() {
         ClickPart("Story/Buttons/Begin");
@@ -147,17 +156,37 @@ TEST_F(CampaignTest, AllMissionsFitTheirPlaces) {
             for (const std::string& card : used)
                 EXPECT_NO_THROW(QueltServerCore::ListCardsExtensions::ById(cards.Cards(), card));
 
-            KeepPicture(fmt::format("{}-{:02}", id, level));
-            ClickPart("Story/Buttons/More");
+            const std::string picture = fmt::format("{}-{:02}", id, level);
+            KeepPicture(picture);
+            Click("Tip");
             Frames(20, 0.05);
-            ClickPart("Story/Buttons/More");
+            KeepPicture(picture + "-tip");
+            EXPECT_FALSE(Find("Question/Box/Text/Bar").IsActive());
+            Click("Button1");
             Frames(20, 0.05);
-            KeepPicture(fmt::format("{}-{:02}-story", id, level));
+            ReadOn(picture + "-brief");
+            ReadOn(picture + "-story");
             EXPECT_FALSE(Part("Name").Need<TextMesh>().IsTruncated());
-            EXPECT_FALSE(Part("Story/Text").Need<TextMesh>().IsTruncated());
-            EXPECT_LE(Part("Story").Box().Size().y, 380.f);
             if (level < 15) Click("Next");
             Frames(30, 0.05);
+        }
+        const auto view = platform::Find<CampaignPrebattleView>();
+        for (int level = 1; level <= 15; ++level) {
+            SCOPED_TRACE(id + std::to_string(level));
+            const auto mission =
+                std::dynamic_pointer_cast<const CampaignStepEncounter>(script.NextStep(level));
+            if (level == 15) {
+                view->ShowWin({}, mission->CompleteNote);
+                Wait("CampaignWinScreen");
+                KeepPicture(std::string(id) + "-won");
+                EXPECT_FALSE(Get<TextMesh>("Story").IsTruncated());
+                Click("Continue");
+                ComeToMission();
+                break;
+            }
+            view->ShowNextMission({}, "", "Mission completed", mission->CompleteNote, mission->Image, level);
+            Frames(20, 0.05);
+            ReadOn(fmt::format("{}-{:02}-won", id, level));
         }
         Click("Back");
         Wait("CampaignSelection");
