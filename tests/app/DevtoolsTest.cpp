@@ -123,6 +123,13 @@ TEST_F(DevtoolsTest, OnTheBoardKeysStayInTheConsole) {
     PlayTheComputer();
     Click("MulliganDone");
     ASSERT_TRUE(WaitForQuestion());
+    // New cards go to whose turn it is. The computer may begin, and ask something in its turn.
+    while (Board().State().ResolvingTriggers() ||
+           Board().State().InitiativePlayerId() != Board().GameDetails()->localPlayerId) {
+        Board().Answers.Take();
+        Board().ExecuteMove(LegalMoves::First(GameContext(Board().State())));
+        ASSERT_TRUE(WaitForQuestion());
+    }
     const auto me = [this] { return Board().State().GetPlayer(Board().GameDetails()->localPlayerId); };
     const std::size_t log = Board().State().Log().size();
     const std::size_t hand = Cards("Player.Hand").size();
