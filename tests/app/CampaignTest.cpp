@@ -107,6 +107,10 @@ TEST_F(CampaignTest, ALostBattleAndAWonOne) {
     Begin();
     const auto& deck = Board().State().Players()[0].DeckOptions()->Source().Items;
     EXPECT_TRUE(std::ranges::any_of(deck, [](const auto& item) { return item.Name == "warrior_golem"; }));
+    Click("Done"); // keeps all cards
+    ASSERT_TRUE(WaitForQuestion());
+    Click("MyDeck");
+    EXPECT_TRUE(Until([this] { return Get<TextMesh>("List/Frame/Name").Text() == "Your Deck"; }));
 }
 
 TEST_F(CampaignTest, ArrowsLeadToReachedMissionsOnly) {
