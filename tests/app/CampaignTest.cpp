@@ -10,6 +10,7 @@
 #include "GameFixture.h"
 #include "platform/core/TextResources.h"
 #include "platform/ui/Button.h"
+#include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Label.h"
 #include "platform/ui/TextMesh.h"
 #include "shell/widgets/ButtonWithTextMesh.h"
@@ -40,9 +41,8 @@ protected:
     }
     void ComeToMission() {
         Wait("CampaignPrebattleNew");
-        // Its pictures are read meanwhile.
-        ASSERT_TRUE(Until([this] { return !Title().empty(); }));
-        Frames(20, 0.05);
+        // It is covered until its pictures are read.
+        ASSERT_TRUE(Until([this] { return !Title().empty() && Get<CanvasGroup>("Cover").Alpha() == 0; }));
     }
     // Of the mission that is seen.
     Object& Part(const char* path) {
