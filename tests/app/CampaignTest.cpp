@@ -122,6 +122,8 @@ TEST_F(CampaignTest, ArrowsLeadToReachedMissionsOnly) {
     EXPECT_EQ(Title(), "Toll for Going Under");
     Click("Last");
     Click("Last"); // while it slides
+    ClickPart("Story/Buttons/Begin");
+    EXPECT_EQ(Storage.Load(normal).Value().Phase, CampaignPhase::Prebattle);
     Frames(30, 0.05);
     EXPECT_EQ(Title(), "Low Water");
     EXPECT_FALSE(IsShown("Last"));
