@@ -1,6 +1,7 @@
 // The campaign as players meet it: from the lobby over a battle to the next mission.
 #include "board/BattleboardUIController.h"
 #include "campaign/core/CampaignScript.h"
+#include "campaign/missions/CampaignButton.h"
 #include "campaign/missions/CampaignMission.h"
 #include "campaign/missions/CampaignPrebattleView.h"
 #include "campaign/missions/CampaignSynchronizator.h"
@@ -111,6 +112,22 @@ TEST_F(CampaignTest, ALostBattleAndAWonOne) {
     Board().uiController->ShowDeckCards();
     Rest(60);
     EXPECT_EQ(Get<TextMesh>("List/Frame/Name").Text(), "Your Deck");
+}
+
+TEST_F(CampaignTest, TheLastVictoryEndsTheStory) {
+    Storage.Save(normal, CampaignState(nullptr).SetCurrentLevel(15));
+    OpenMissions();
+    Begin();
+    EndBattle(0);
+    Wait("CampaignWinScreen");
+    EXPECT_THAT(Get<TextMesh>("Story").Text(), HasSubstr("The rope holds."));
+    Click("Continue");
+    ComeToMission();
+    EXPECT_EQ(Title(), "Other Side, Please");
+    Click("Back");
+    Wait("CampaignSelection");
+    KeepPicture("campaign-all-won");
+    EXPECT_EQ(Get<CampaignButton>("Normal").count->Text(), "15");
 }
 
 TEST_F(CampaignTest, ArrowsLeadToReachedMissionsOnly) {
