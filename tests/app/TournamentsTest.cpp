@@ -25,6 +25,7 @@ constexpr int lanternCup = 1;
 class TournamentsTest : protected ServerFirst, public GameFixture {
 protected:
     TournamentsTest() {
+        IsWatched = false;
         LoginInfo::Instance()->RecordLogin("Bob", Server.TokenOf("Bob"), "2");
         Server.ChangeAccount("Bob", [](standin::Account& bob) { bob.Gold = 70; });
     }
@@ -225,7 +226,7 @@ TEST_F(TournamentsTest, ATableThatRenewsItselfKeepsItsPlace) {
     OpenTable(lamplightersOpen);
     const auto renew = [this] {
         const std::size_t asked = Server.Requests("/Tournaments/Tables").size();
-        Server.Notify("Bob", "Somebody has won.");
+        ASSERT_TRUE(Until([&] { return Server.Notify("Bob", "Somebody has won.") > 0; }));
         ASSERT_TRUE(Until([&] { return Server.Requests("/Tournaments/Tables").size() > asked; }));
         Rest(20);
     };
