@@ -27,7 +27,10 @@ namespace {
 
 class ArenaTest : protected ServerFirst, public GameFixture {
 protected:
-    ArenaTest() { LoginInfo::Instance()->RecordLogin("Bob", Server.TokenOf("Bob"), "2"); }
+    ArenaTest() {
+        IsWatched = false;
+        LoginInfo::Instance()->RecordLogin("Bob", Server.TokenOf("Bob"), "2");
+    }
     ~ArenaTest() override { zub::Settings::Close(); }
 
     void OpenArena() {
@@ -54,6 +57,9 @@ protected:
         const auto exchange = request.Send();
         ASSERT_TRUE(Until([&] { return exchange->IsDone(); }));
         EXPECT_EQ(exchange->Reply().Status, 200) << path;
+    }
+    bool WaitsInQueue(std::size_t askedBefore) {
+        return Until([&] { return Server.Requests("/Arena/Join").size() > askedBefore; });
     }
     void FindGame() {
         Call("get", "/Arena/Join?run=" + std::to_string(run_));
@@ -117,8 +123,10 @@ TEST_F(ArenaTest, ARunIsPlayedToItsChest) {
         ASSERT_TRUE(Comes("Offer"));
         EXPECT_EQ(Get<Label>("Go/Text").Text(), "Join queue");
         if (loss == 2) KeepPicture("arena_queue");
+        const std::size_t asked = Server.Requests("/Arena/Join").size();
         ClickInHaste("Go");
         Wait("ArenaWaitingScreen");
+        ASSERT_TRUE(WaitsInQueue(asked));
         Frames(60, 0.05);
         KeepPicture("arena_waiting");
         Server.FindOpponent("Bob");
@@ -208,8 +216,8 @@ TEST_F(ArenaTest, ADeckIsBuiltForTheArena) {
     Frames(10, 0.05);
     Click("Message/Box/Buttons/Button1");
     Wait("Deckbuilder2");
+    ASSERT_TRUE(Until([&] { return Builder().deckTotalQtyText->Text() == "30"; }));
     Frames(20, 0.05);
-    EXPECT_EQ(Builder().deckTotalQtyText->Text(), "30");
     Click("Save");
     Wait("ArenaRequest");
     ASSERT_TRUE(Comes("Offer"));
@@ -223,6 +231,14 @@ TEST_F(ArenaTest, ADeckIsBuiltForTheArena) {
     Wait("Deckbuilder2");
     Frames(20, 0.05);
     KeepPicture("arena_view_deck");
+    PressKey(Key::Escape);
+    Wait("ArenaRequest");
+    ASSERT_TRUE(Comes("Offer"));
+    Click("Go");
+    Wait("ArenaWaitingScreen");
+    ASSERT_TRUE(WaitsInQueue(0));
+    Server.FindOpponent("Bob");
+    Wait("PlayScreen");
 }
 
 TEST_F(ArenaTest, WhatCannotBeOpenedLetsThePlayerGo) {
@@ -280,11 +296,17 @@ TEST_F(ArenaTest, NothingThatFailsKeepsThePlayer) {
     Answer("Message/Box/Buttons/Button1");
     Wait("ArenaRequest");
     ASSERT_TRUE(Comes("Offer"));
-    Click("Go");
-    Wait("ArenaWaitingScreen");
-    ASSERT_TRUE(Until([&] { return !Server.Requests("/Arena/Join").empty(); }));
-    PressKey(Key::Escape);
-    Wait("ArenaRequest");
+    for (const bool hasJoined : {false, true}) {
+        const std::size_t asked = Server.Requests("/Arena/Join").size();
+        Click("Go");
+        Wait("ArenaWaitingScreen");
+        ASSERT_TRUE(!hasJoined || WaitsInQueue(asked));
+        PressKey(Key::Escape);
+        PressKey(Key::Escape);
+        Wait("ArenaRequest");
+        ASSERT_TRUE(Comes("Offer"));
+        Frames(20, 0.05);
+    }
     PressKey(Key::Escape);
     Wait("LobbyScreen");
 }

@@ -235,7 +235,7 @@ protected:
     void ServerFails() {
         Failure failure;
         failure.Address = One<std::string>({"", "Deck", "Save2", "Login", "Register", "SubmitBug", "Store",
-                                            "Profiles", "Tournament", "Quest"});
+                                            "Profiles", "Tournament", "Quest", "Arena", "RedeemChest"});
         failure.What = One<Failure::Kind>({Failure::Dropped, Failure::Lost, Failure::Late, Failure::Refused,
                                            Failure::Rubbish, Failure::MessageRubbish, Failure::MessageCut});
         // Elsewhere the log tells of it in many ways.

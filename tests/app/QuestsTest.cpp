@@ -18,7 +18,10 @@ namespace {
 
 class QuestsTest : protected ServerFirst, public GameFixture {
 protected:
-    QuestsTest() { LoginInfo::Instance()->RecordLogin("Ann", Server.TokenOf("Ann"), "1"); }
+    QuestsTest() {
+        IsWatched = false;
+        LoginInfo::Instance()->RecordLogin("Ann", Server.TokenOf("Ann"), "1");
+    }
     ~QuestsTest() override { zub::Settings::Close(); }
 
     // What the server says next.

@@ -13,6 +13,7 @@
 #include "ServerFirst.h"
 
 #include <fmt/core.h>
+#include <span>
 
 using namespace platform;
 using namespace quelt;
@@ -25,6 +26,7 @@ constexpr int lanternCup = 1;
 class TournamentsTest : protected ServerFirst, public GameFixture {
 protected:
     TournamentsTest() {
+        IsWatched = false;
         LoginInfo::Instance()->RecordLogin("Bob", Server.TokenOf("Bob"), "2");
         Server.ChangeAccount("Bob", [](standin::Account& bob) { bob.Gold = 70; });
     }
@@ -53,6 +55,15 @@ protected:
     std::string Status() { return Get<Label>("State").Text(); }
     // In this round.
     bool IsFree() { return Get<Label>("Word").Text() == "You have this round free."; }
+    void Fail(Failure failure, const std::string& address) {
+        failure.Address = address;
+        failure.Times = 1;
+        Server.AddFailure(failure);
+    }
+    void ExpectMessage(const char* words) {
+        EXPECT_TRUE(Comes("Message"));
+        EXPECT_THAT(Get<TextMesh>("Message/Box/Text/Words").Text(), testing::HasSubstr(words));
+    }
     // Sits down at the own game of this round and gives it up.
     void LoseAGame() {
         Click("Play");
@@ -68,6 +79,15 @@ protected:
         Click("Defeat/Box/Exit");
         Wait("TournamentTable");
     }
+};
+
+const std::pair<Failure, const char*> failures[] = {
+    {{.What = Failure::Dropped}, "check your connection"},
+    {{.What = Failure::Lost}, "check your connection"},
+    {{.What = Failure::Refused, .Sentence = "Back at noon."}, "Back at noon."},
+    {{.What = Failure::Refused, .Status = 200, .Sentence = R"({"result":"err","message":"Not today."})"},
+     "Not today."},
+    {{.What = Failure::Refused, .Status = 200, .Sentence = "{"}, "Unable to parse result"},
 };
 
 } // namespace
@@ -145,43 +165,53 @@ TEST_F(TournamentsTest, DecksOfForgottenCardsCanStillBeOpened) {
 
 // Each request fails in every way: the player reads why, and can go on or leave.
 TEST_F(TournamentsTest, FailuresAreToldAndNobodyIsStuck) {
-    const std::pair<Failure, const char*> failures[] = {
-        {{.What = Failure::Dropped}, "check your connection"},
-        {{.What = Failure::Lost}, "check your connection"},
-        {{.What = Failure::Refused, .Sentence = "Back at noon."}, "Back at noon."},
-        {{.What = Failure::Refused, .Status = 200, .Sentence = R"({"result":"err","message":"Not today."})"},
-         "Not today."},
-        {{.What = Failure::Refused, .Status = 200, .Sentence = "{"}, "Unable to parse result"},
-    };
-    const auto fail = [this](Failure failure, const char* address) {
-        failure.Address = address;
-        failure.Times = 1;
-        Server.AddFailure(failure);
-    };
-    const auto isTold = [this](const char* words) {
-        EXPECT_TRUE(Comes("Message"));
-        EXPECT_THAT(Get<TextMesh>("Message/Box/Text/Words").Text(), testing::HasSubstr(words));
-    };
     for (const auto& [failure, words] : failures) {
         SCOPED_TRACE(words);
         for (const char* call : {"/TournamentLobby", "/Tournaments/Lists"}) {
-            fail(failure, call);
+            Fail(failure, call);
             TournamentSelectionStarter::Open();
             Wait("TournamentSelection");
-            isTold(words);
+            ExpectMessage(words);
             Click("Message/Box/Buttons/Button1");
             ClickTile("Lantern Cup");
             Wait("TournamentTable");
             ASSERT_TRUE(Comes("Register"));
         }
-        fail(failure, "/Tournaments/Refresh");
+        Fail(failure, "/Tournaments/Refresh");
         Click("Refresh");
-        isTold(words);
+        ExpectMessage(words);
         EXPECT_FALSE(IsShown("Register"));
         Click("Message/Box/Buttons/Button2");
         Wait("TournamentSelection");
         Nav2Manager::Instance()->PopUntil("LobbyScreen");
         Wait("LobbyScreen");
+    }
+    Errors.clear();
+}
+
+// He sees then whether he takes part. Any answer without a refusal will do, so the last failure is none here.
+TEST_F(TournamentsTest, WhoCannotEnterOrLeaveIsTold) {
+    constexpr int nightMarket = 2;
+    OpenTable(nightMarket);
+    for (const auto& [failure, words] : std::span(failures).first(4)) {
+        for (const std::string call : {"Register", "Unregister"}) {
+            SCOPED_TRACE(call + ": " + words);
+            const auto offers = [&] { return IsShown("Register") && Get<Button>("Register").Text() == call; };
+            const auto act = [&] {
+                ASSERT_TRUE(Until(offers));
+                Frames(20, 0.05);
+                Click("Register");
+                Frames(20, 0.05);
+                if (call == "Register") Click("Message/Box/Buttons/Button1");
+            };
+            Fail(failure, "/Tournaments/" + call);
+            act();
+            Wait("DoNetworkScreen2");
+            ExpectMessage(words);
+            PressKey(Key::Return);
+            Wait("TournamentTable");
+            if (failure.What != Failure::Lost) act();
+        }
     }
     Errors.clear();
 }
@@ -225,7 +255,7 @@ TEST_F(TournamentsTest, ATableThatRenewsItselfKeepsItsPlace) {
     OpenTable(lamplightersOpen);
     const auto renew = [this] {
         const std::size_t asked = Server.Requests("/Tournaments/Tables").size();
-        Server.Notify("Bob", "Somebody has won.");
+        ASSERT_TRUE(Until([&] { return Server.Notify("Bob", "Somebody has won.") > 0; }));
         ASSERT_TRUE(Until([&] { return Server.Requests("/Tournaments/Tables").size() > asked; }));
         Rest(20);
     };

@@ -43,15 +43,17 @@ struct Format {
     const char* Name;
     const char* Description;
     const char* Message;
+    // Its games are of this type.
+    const char* GameType;
     // For decks that are built for the arena; clients get it, too.
     const char* Rules;
 };
 
 constexpr Format formats[] = {
     {ownDeck, "Your own deck against all comers.", "Win as often as you can: the third defeat ends your run.",
-     ""},
+     "Constructed", ""},
     {sealed, "Build a deck from cards that nobody else has.",
-     "Thirty cards of those that were dealt to you. The third defeat ends your run.",
+     "Thirty cards of those that were dealt to you. The third defeat ends your run.", "Sealed",
      R"(function checkDeck(deck)
     return newResults().Add(rules.MinCards(deck, 30))
 end
@@ -66,7 +68,7 @@ function getSealedPool(mulligan)
 end
 )"},
     {"ExtendedConstructed", "A deck for the arena alone, from these card sets.",
-     "Two copies of a card at most. The third defeat ends your run.",
+     "Two copies of a card at most. The third defeat ends your run.", "Constructed",
      R"(function checkDeck(deck)
     return newResults().Add(rules.MinCards(deck, 30)).Add(rules.MaxNum(deck, 2))
 end
@@ -75,7 +77,7 @@ function getPool()
     return deck.Expansions("coreset", "bramble").X(2)
 end
 )"},
-    {draft, "Draft your deck card by card.", "The third defeat ends your run.", ""},
+    {draft, "Draft your deck card by card.", "The third defeat ends your run.", draft, ""},
 };
 
 const Format& formatNamed(const std::string& name) {
@@ -207,7 +209,7 @@ void Arena::Count(Run& run, const Account& player, bool hasWon) {
 }
 
 void Arena::StartGame(const Account& first, const Account& second) {
-    GameStart start{.Type = Of(first).Format, .IsOfArena = true};
+    GameStart start{.Type = formatNamed(Of(first).Format).GameType, .IsOfArena = true};
     for (const auto& [seat, player] : {std::pair(0, &first), {1, &second}}) {
         const auto run = runs_.find(player);
         start.Computers[seat] = run == runs_.end();

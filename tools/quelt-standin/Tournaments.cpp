@@ -135,7 +135,10 @@ void Tournaments::BeginRound(Tournament& one) {
         if (isBye) Win(one, pairing, 1);
         if (pairing.First->IsAbsent && (isBye || pairing.Second->IsAbsent)) continue;
         isAwaited = true;
-        if (isBye) continue;
+        if (isBye) {
+            channels_.Notify(*pairing.First, one.Name + ": you have this round free.", "");
+            continue;
+        }
         isPlayed = true;
         StartGame(one, pairing);
     }

@@ -47,7 +47,12 @@ const zub::Member members[] = {
 const zub::MemberTable This::Members{"RealtimeQueueScreenView", &Component::Members, members};
 
 void This::PrepareAssets(const std::function<void()>& onReady) {
-    StartRoutine(ImageCache::LoadAsync(
+    FlexEvents::SetAction(cancelButton->OnClick, [this] {
+        StopRoutine(loading_);
+        StopWaiting("");
+        Back();
+    });
+    loading_ = StartRoutine(ImageCache::LoadAsync(
         *this,
         [this, onReady](std::shared_ptr<ImageCache> images) {
             imageCache = std::move(images);

@@ -39,7 +39,7 @@ public:
     platform::Handle<platform::TextMesh> tipText;
     platform::Handle<DefaultNotificationsFilter> notificationsFilter;
 
-    // Loads the faces of cards. Without them the player waits all the same.
+    // Loads the faces of cards. Without them the player waits all the same. Who cancels now never joins.
     void PrepareAssets(const std::function<void()>& onReady);
 
     void Setup(OnlineGameType gameType, std::optional<int> deckId,
@@ -70,7 +70,7 @@ private:
     std::function<void(const RealtimeQueueStatus&)> onStatus_;
     QueuePoller poller_{*this, [this](const RealtimeQueueStatus& status) { onStatus_(status); },
                         [this](const HttpStatusException& error) { OnError(error); }};
-    zub::RoutineHandle timer_;
+    zub::RoutineHandle loading_, timer_;
 };
 
 } // namespace quelt
