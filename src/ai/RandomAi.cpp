@@ -59,13 +59,14 @@ GameMovePtr RandomAi::NextMove(const GameContext& context) {
 GameMovePtr RandomAi::act(const GameContext& context) {
     std::vector<GameMovePtr> moves{std::make_shared<PassMove>()};
     std::vector<int> attackers, blockers;
-    for (const ActionCard& card : context.GetActionCards(true)) {
-        if (card.CanPlay) moves.push_back(std::make_shared<PlayCardMove>(card.Id, EffectInputs{}, false));
-        for (const PowerData& power : card.Powers)
-            moves.push_back(std::make_shared<PlayPowerMove>(power.Id, nullptr));
-        if (card.CanAttack && random_.Range(2)) attackers.push_back(card.Id);
-        if (card.CanBlock && random_.Range(2)) blockers.push_back(card.Id);
-    }
+    context.VisitActions([&](const GameCard& card, CardActions can) {
+        if (can.Play) moves.push_back(std::make_shared<PlayCardMove>(card.Id, EffectInputs{}, false));
+        if (can.UsePowers)
+            for (const CardPower& power : card.GetAvailablePowers(context.State))
+                moves.push_back(std::make_shared<PlayPowerMove>(power.Id, nullptr));
+        if (can.Attack && random_.Range(2)) attackers.push_back(card.Id);
+        if (can.Block && random_.Range(2)) blockers.push_back(card.Id);
+    });
     if (!attackers.empty())
         moves.push_back(std::make_shared<DeclareAttackersMove>(attackers, random_.Range(3) == 0));
     if (!blockers.empty()) moves.push_back(std::make_shared<DeclareBlockersMove>(blockers));

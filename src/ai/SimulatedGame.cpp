@@ -87,11 +87,9 @@ std::string firstDifference(const GameState& expected, const GameState& found) {
 } // namespace
 
 SimulatedGame::SimulatedGame(Scenario start, const CardLibrary& library, const Players& players)
-    : record_(std::move(start)), library_(library), game_(record_.Begun(library)) {
+    : record_(std::move(start)), library_(library), game_(record_.Begun(library, false)) {
     for (std::size_t seat : {0, 1})
         players_[seat] = MakeComputerPlayer(players[seat], record_.Seed + static_cast<int>(seat));
-    game_.RecordsActions = false;
-    game_.ClearActions();
 }
 
 int SimulatedGame::Turns() const {

@@ -84,7 +84,7 @@ int SumDefense(const Fighters& fighters) {
 StateRating::StateRating(const VaskAi2StateEval& weights, const GameState& state, int playerId)
     : weights_(weights), state_(state), mine_{playerId}, theirs_{state.OtherPlayer(playerId).PlayerId()} {
     for (const GameCard& card : state.AllCards(CardLocation::InPlay))
-        if (card.Location == CardLocation::InPlay && card.IsChampion())
+        if (card.IsChampion())
             inPlay_.emplace_back(card, state, weights);
 }
 

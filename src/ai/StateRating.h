@@ -91,7 +91,7 @@ private:
     template <class Visit>
     void forCards(CardLocation zone, int playerId, Visit visit) const {
         for (const GameCard& card : state_.AllCards(zone))
-            if (card.Location == zone && state_.ControllerOf(card) == playerId) visit(card);
+            if (state_.ControllerOf(card) == playerId) visit(card);
     }
 };
 

@@ -10,6 +10,7 @@
 #include "foundation/Errors.h"
 
 #include <atomic>
+#include <deque>
 #include <memory>
 #include <optional>
 #include <string>
@@ -61,7 +62,6 @@ public:
                                                        std::vector<Combatant> directAttackers);
     // The best candidate of a decision, searched `ply` of the player's own card decisions deep.
     std::optional<AiEval> FindBestMove(const GameContext& context, int ply);
-    AiEval FindBestMove(const GameContext& context, const GameMovePtr& move, int ply);
 
     // --- The candidates of a decision. Of equally good ones the search takes the first, so order matters.
     // ---
@@ -90,6 +90,12 @@ private:
     int aiPlayerId_, oppId_;
     std::shared_ptr<IVaskAiEval> eval_;
     std::atomic<int> diag_searchCount_ = 0; // candidates listed so far
+    // The position after each move that the search looks ahead: one that is used again keeps its memory.
+    std::deque<GameContext> ahead_;
+
+    std::optional<AiEval> findBestMove(const GameContext& context, int ply, std::size_t movesAhead);
+    // What a position of the player's turn is worth, after the best that the player can still do.
+    float valueOf(const GameContext& context, int ply, std::size_t movesAhead);
 
     // The cheapest champion first.
     CardList byPoints(CardList champions, const GameState& state);

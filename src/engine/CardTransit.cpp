@@ -15,8 +15,7 @@ void flagContinuous(GameState& state) {
 
 MoveCardsAction::ZoneCards contentOf(const GameState& state, CardLocation zone) {
     MoveCardsAction::ZoneCards content{zone, {}};
-    for (const GameCard& card : state.AllCards(zone))
-        if (card.Location == zone) content.second.push_back(card.Id);
+    for (const GameCard& card : state.AllCards(zone)) content.second.push_back(card.Id);
     return content;
 }
 
@@ -122,7 +121,7 @@ void SpellCastTransit::Leave(GameContext& context, const GameCard& originalCard,
 void InPlayTransit::Leave(GameContext& context, const GameCard& originalCard, GameCard& newCard) {
     GameState& state = context.State;
     const int id = originalCard.Id;
-    context.ExpireProperties(id, BuffTiming::TillEndOfCombat, true);
+    context.ExpireCardProperties(id, BuffTiming::TillEndOfCombat);
     if (originalCard.Location == Destination) {
         newCard = state.GetCard(id);
         return;
@@ -136,7 +135,7 @@ void InPlayTransit::Leave(GameContext& context, const GameCard& originalCard, Ga
     };
     if (std::ranges::any_of(state.Effects(), isDelayed)) std::erase_if(state.EditEffects(), isDelayed);
     context.ExpireLifeTime(id, PropertyLifeTime::InPlay);
-    context.ExpireProperties(id, BuffTiming::Continuous, true);
+    context.ExpireCardProperties(id, BuffTiming::Continuous);
     state.Counters.RemoveAll(id);
     state.CardBuffs.RemoveAll(id);
 }

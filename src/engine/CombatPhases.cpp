@@ -140,11 +140,11 @@ AfterPass AssignDamageCurrent::Process(GameContext& context) const {
 AfterPass AssignDamageOpp::Process(GameContext& context) const {
     const GameState& state = context.State;
     DamageExtension::ApplyDamage(context, "");
-    context.ResolveDamageResults(state.GetCards([&](const GameCard& card) {
-        return card.Location == CardLocation::InPlay && card.IsChampion() && card.IsCombatant(state);
+    context.ResolveDamageResults(state.GetCards(CardLocation::InPlay, [&](const GameCard& card) {
+        return card.IsChampion() && card.IsCombatant(state);
     }),
                                  true);
-    context.DoTriggers(state.AllCards(), TriggerTime::EndOfCombat);
+    context.DoTriggers(TriggerTime::EndOfCombat);
     context.SetPhase(Get(GamePhaseEnum::Deal_Damage_ResolveEffects, true), state.CurrentPlayerId());
     return AfterPass::ResolveEffects;
 }

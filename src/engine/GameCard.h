@@ -4,6 +4,7 @@
 #include "engine/Enums.h"
 #include "foundation/InternedText.h"
 #include "foundation/Members.h"
+#include "foundation/ShortList.h"
 
 #include <cstdint>
 #include <memory>
@@ -90,6 +91,8 @@ struct GameCard {
     int MarkedDamage = 0;
     // The ids of its powers are this one and the following.
     int FirstPowerId = 0;
+    // Its number in the order of all cards of a state, which gives it.
+    int Order = 0;
     zub::InternedText Variant; // "regular", "foil" or "art"
     // Never null. Lives as long as the card repository that the state holds.
     const CardDefinition* Definition = &CardDefinition::Named({});
@@ -137,7 +140,7 @@ struct GameCard {
     }
 };
 
-using CardList = std::vector<GameCard>;
+using CardList = zub::ShortList<GameCard, 8>;
 
 // What the allies of a card with these properties react to when it is played.
 std::vector<TriggerTime> AllyTriggersOf(std::span<const PropertyId> properties);

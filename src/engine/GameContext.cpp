@@ -102,31 +102,19 @@ ActionCard GameContext::GetActionCard(const GameCard& card, bool fast) const {
     return actions;
 }
 
-namespace {
-
-// Where cards can be of use to the player who has the initiative, in the order in which they are listed.
-constexpr CardLocation actionZones[] = {CardLocation::Hand, CardLocation::InPlay, CardLocation::Discard};
-
-} // namespace
-
 std::vector<ActionCard> GameContext::GetActionCards(bool fast) const {
     std::vector<ActionCard> result;
-    if (State.ResolvingTriggers()) return result;
-    const GamePhase& phase = State.Phase();
     result.reserve(8); // these are big: most lists never grow
-    for (CardLocation zone : actionZones)
-        for (const GameCard& card : State.AllCards(zone))
-            if (card.Location == zone && State.ControllerOf(card) == State.InitiativePlayerId() &&
-                phase.HasActions(card, State))
-                result.push_back(GetActionCard(card, fast));
+    VisitActions([&](const GameCard& card, CardActions) { result.push_back(GetActionCard(card, fast)); });
     return result;
 }
 
 bool GameContext::HasActionCards() const {
-    return std::ranges::any_of(State.AllCards(CardLocation::InPlay), [&](const GameCard& card) {
-        return std::ranges::find(actionZones, card.Location) != std::end(actionZones) &&
-               State.ControllerOf(card) == State.InitiativePlayerId() &&
-               State.Phase().HasActions(card, State);
+    return std::ranges::any_of(actionZones, [&](CardLocation zone) {
+        return std::ranges::any_of(State.AllCards(zone), [&](const GameCard& card) {
+            return State.ControllerOf(card) == State.InitiativePlayerId() &&
+                   State.Phase().ActionsOf(card, State).Any();
+        });
     });
 }
 

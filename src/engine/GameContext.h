@@ -2,6 +2,7 @@
 
 #include "engine/ActionCard.h"
 #include "engine/effects/EffectInput.h"
+#include "engine/GamePhase.h"
 #include "engine/GameState.h"
 #include "engine/ViewAction.h"
 #include "foundation/Shared.h"
@@ -54,6 +55,17 @@ public:
     // What the initiative player may do now; empty while prompts wait.
     std::vector<ActionCard> GetActionCards(bool fast) const;
     bool HasActionCards() const;
+    // Calls `visit(card, actions)` for each card of which the initiative player can make use now, with what it may
+    // do, in the order of GetActionCards; for none while prompts wait.
+    template <class Visit>
+    void VisitActions(Visit visit) const {
+        if (State.ResolvingTriggers()) return;
+        for (CardLocation zone : actionZones)
+            for (const GameCard& card : State.AllCards(zone))
+                if (State.ControllerOf(card) == State.InitiativePlayerId())
+                    if (const CardActions actions = State.Phase().ActionsOf(card, State); actions.Any())
+                        visit(card, actions);
+    }
 
     // --- Game start, turns, drawing ---
     void DealDecks(ICardDatabaseV2& cardDb);
@@ -89,13 +101,14 @@ public:
     // --- Outcomes and triggers ---
     void DoTriggers(const GameCard& card, TriggerTime time, const CardData* source = nullptr);
     void DoTriggers(const CardList& cards, TriggerTime time, const CardData* source = nullptr);
+    void DoTriggers(TriggerTime time); // of all cards
     void Break(const CardList& cards);
     void Banish(const CardList& cards, bool includeUnbanishable);
     void ResolveDamageResults(const CardList& champions, bool combatEnd);
     void ExpireProperties(BuffTiming timing);
     void ExpireProperties(int playerId, BuffTiming timing);
     void ExpireProperties(const CardList& cards, BuffTiming timing);
-    void ExpireProperties(int cardId, BuffTiming timing, bool addAction);
+    void ExpireCardProperties(int cardId, BuffTiming timing);
     void ExpireLifeTime(int cardId, PropertyLifeTime lifeTime);
 
     // --- Zone transitions ---
@@ -113,6 +126,10 @@ public:
     void SetCard(const GameCard& card, bool bottom = false);
 
 private:
+    // Where cards can be of use to the player who has the initiative.
+    static constexpr CardLocation actionZones[] = {CardLocation::Hand, CardLocation::InPlay,
+                                                   CardLocation::Discard};
+
     zub::Shared<std::vector<ViewActionPtr>> actions_;
 };
 

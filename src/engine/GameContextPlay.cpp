@@ -149,9 +149,7 @@ void GameContext::DeclareBlockers(const std::vector<int>& cardIds) {
     }
     // One blocker is enough to block the whole attack.
     std::vector<int> attackerIds;
-    for (const GameCard& card : State.AllCards())
-        if (card.IsCombatant(State) && card.ControllerId(State) == State.CurrentPlayerId())
-            attackerIds.push_back(card.Id);
+    for (const GameCard& card : State.GetCombatants(State.CurrentPlayerId())) attackerIds.push_back(card.Id);
     for (int id : attackerIds)
         mark(*this, State.GetCard(id), PropertyId::Blocked, BuffTiming::TillEndOfCombat);
     DoTriggers(State.GetCards(CardLocation::InPlay,

@@ -44,10 +44,6 @@ void flagContinuous(GameState& state) {
     state.PlayerContinuousNeedUpdate = state.CardContinuousNeedUpdate = state.HasContinuousInGame;
 }
 
-bool isNamedInDeck(const GameCard& card, int ownerId, const std::string& stringId) {
-    return card.OwnerId == ownerId && card.Location == CardLocation::Deck && card.StringId() == stringId;
-}
-
 } // namespace
 
 void GameContext::DealDecks(ICardDatabaseV2& cardDb) {
@@ -59,10 +55,11 @@ void GameContext::DealDecks(ICardDatabaseV2& cardDb) {
 
 void GameContext::SetPlayerUp(int playerId, const BoardSetup::Cards& cards, CardLocation location) {
     for (const auto& [name, position] : cards) {
-        const auto& all = State.AllCards();
-        const auto inDeck = std::ranges::find_if(
-            all, [&, &name = name](const GameCard& card) { return isNamedInDeck(card, playerId, name); });
-        if (!name.ends_with("_token") && inDeck != all.end()) {
+        const auto decks = State.AllCards(CardLocation::Deck);
+        const auto inDeck = std::ranges::find_if(decks, [&, &name = name](const GameCard& card) {
+            return card.OwnerId == playerId && card.StringId() == name;
+        });
+        if (!name.ends_with("_token") && inDeck != decks.end()) {
             GameCard card = *inDeck;
             card.Position = position;
             card.Location = location;
@@ -120,10 +117,7 @@ void GameContext::StartTurn() {
     resetGold(State.EditPlayer(playerId));
     resetGold(State.EditPlayer(State.NextPlayerId()));
     if (State.CurrentPlayer().TurnNumber > 0) DrawCards(playerId, 1);
-    State.WithCards([](GameCard& card) { card.Position = CardPosition::Prepared; },
-                    [&](const GameCard& card) {
-                        return card.Location == CardLocation::InPlay && card.ControllerId(State) == playerId;
-                    });
+    State.PrepareCards([&](const GameCard& card) { return State.ControllerOf(card) == playerId; });
     ExpireProperties(playerId, BuffTiming::TillStartOfTurn);
     DoTriggers(State.GetCards(CardLocation::Discard, playerId), TriggerTime::StartOfYourTurn);
     DoTriggers(State.GetCards(CardLocation::InPlay, playerId), TriggerTime::StartOfYourTurn);
@@ -151,9 +145,9 @@ void GameContext::DrawCards(int playerId, int count) {
     }
     std::vector<int> drawn;
     for (int i = 0; i < count; ++i) {
-        const auto& cards = State.AllCards();
-        GameCard top = *std::find_if(cards.rbegin(), cards.rend(), [&](const GameCard& card) {
-            return card.Location == CardLocation::Deck && State.ControllerOf(card) == playerId;
+        const auto decks = State.AllCards(CardLocation::Deck);
+        GameCard top = *std::find_if(decks.rbegin(), decks.rend(), [&](const GameCard& card) {
+            return State.ControllerOf(card) == playerId;
         });
         top.Location = CardLocation::Hand;
         State.SetCard(top);

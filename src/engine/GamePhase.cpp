@@ -111,29 +111,27 @@ ActionCard GamePhase::GetBareActionCard(const GameCard& card, const GameState& s
     ActionCard actions;
     if (Is({EndPhase_ResolveEffects, Deal_Damage_ResolveEffects})) return actions;
     if (card.Id == -1) throw zub::InvalidOperationError("All cards should have id.");
+    const CardActions can = ActionsOf(card, state);
     actions.Id = card.Id;
-    const Actions allowed = Allowed();
-    if (allowed.Play) actions.CanPlay = CanPlay(card, state, false, false, false, false);
-    if (allowed.UsePowers) actions.CanUsePowers = CanUsePowers(card, state);
-    if (actions.CanUsePowers)
+    actions.CanPlay = can.Play;
+    actions.CanUsePowers = can.UsePowers;
+    actions.CanAttack = can.Attack;
+    actions.CanBlock = can.Block;
+    actions.AssignDamageTarget = can.TakeDamage;
+    if (can.UsePowers)
         for (const CardPower& power : card.GetAvailablePowers(state))
             actions.Powers.emplace_back().Id = power.Id;
-    if (allowed.Attack) actions.CanAttack = card.Location == CardLocation::InPlay && CanAttack(card, state);
-    if (allowed.Block) actions.CanBlock = CanBlock(card, state, false, false);
-    if (allowed.TakeDamage && takesDamage(card, state)) {
-        actions.MinDamage = card.Defense(state);
-        actions.AssignDamageTarget = true;
-    }
+    if (can.TakeDamage) actions.MinDamage = card.Defense(state);
     return actions;
 }
 
-bool GamePhase::HasActions(const GameCard& card, const GameState& state) const {
-    const Actions allowed = Allowed();
-    return (allowed.Play && CanPlay(card, state, false, false, false, false)) ||
-           (allowed.Attack && card.Location == CardLocation::InPlay && CanAttack(card, state)) ||
-           (allowed.UsePowers && CanUsePowers(card, state)) ||
-           (allowed.Block && CanBlock(card, state, false, false)) ||
-           (allowed.TakeDamage && takesDamage(card, state));
+CardActions GamePhase::ActionsOf(const GameCard& card, const GameState& state) const {
+    const CardActions allowed = Allowed();
+    return {.Play = allowed.Play && CanPlay(card, state, false, false, false, false),
+            .UsePowers = allowed.UsePowers && CanUsePowers(card, state),
+            .Attack = allowed.Attack && CanAttack(card, state),
+            .Block = allowed.Block && CanBlock(card, state, false, false),
+            .TakeDamage = allowed.TakeDamage && takesDamage(card, state)};
 }
 
 bool GamePhase::CanPlay(const GameCard& card, const GameState& state, bool ignoreLocation, bool ignorePhase,

@@ -324,8 +324,9 @@ void Scenario::BeginIn(GameContext& context, const CardLibrary& library) const {
     if (Snapshot) StateSnapshotExtensions::FromSnapshot(context.State, StateSnapshot::FromJson(*Snapshot));
 }
 
-GameContext Scenario::Begun(const CardLibrary& library) const {
+GameContext Scenario::Begun(const CardLibrary& library, bool recordsActions) const {
     GameContext context = Prepared(library);
+    context.RecordsActions = recordsActions;
     BeginIn(context, library);
     return context;
 }

@@ -323,9 +323,10 @@ void cleanUpContinuous(GameContext& context) {
         for (const BuffBase& buff : state.CardBuffs.AllBuffs(BuffTiming::Continuous))
             buffOwners.push_back(buff.OwnerId);
     }
-    state.CardBuffs.RemoveAll(BuffTiming::Continuous, [](const BuffBase&) { return true; });
-    state.CardProperties.RemoveAll(BuffTiming::Continuous);
-    state.PlayerProperties.RemoveAll(BuffTiming::Continuous);
+    const auto anybody = [](int) { return true; };
+    state.CardBuffs.RemoveAll(BuffTiming::Continuous, anybody);
+    state.CardProperties.RemoveAll(BuffTiming::Continuous, anybody);
+    state.PlayerProperties.RemoveAll(BuffTiming::Continuous, anybody);
     showPlayers(context);
     context.ShowCards(propertyOwners);
     context.ShowCards(buffOwners);

@@ -226,9 +226,8 @@ struct DealtDamageToCardFilter : PlayerWordCardFilter {
 struct IsBuffedCardFilter : TargetCardFilter {
     bool IsValid(const CardProcessRequest& request) const override {
         const std::vector<BuffBase> buffs = request.State.CardBuffs.AllBuffs(request.RequiredCard().Id);
-        return std::ranges::any_of(request.State.AllCards(), [&](const GameCard& card) {
-            return card.Location == CardLocation::Discard &&
-                   std::ranges::find(buffs, card.Definition->CardName, &BuffBase::SourceName) != buffs.end();
+        return std::ranges::any_of(request.State.AllCards(CardLocation::Discard), [&](const GameCard& card) {
+            return std::ranges::find(buffs, card.Definition->CardName, &BuffBase::SourceName) != buffs.end();
         });
     }
     const MemberTable& GetMembers() const override {

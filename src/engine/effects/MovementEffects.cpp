@@ -184,7 +184,7 @@ std::string BanishTargetEffect::Description() const {
 void BanishTargetEffect::ApplyCardEffect(const CardList& targets, GameContext& context,
                                          const TargetedEffectContext&) const {
     CardList cards = targets;
-    std::erase_if(cards, [&](const GameCard& card) {
+    erase_if(cards, [&](const GameCard& card) {
         return card.Location == CardLocation::InPlay && card.Is(context.State, PropertyId::Unbanishable);
     });
     // Few cards are shown leaving one by one, many together.

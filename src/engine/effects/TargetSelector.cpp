@@ -10,9 +10,6 @@ namespace QueltServerCore {
 
 namespace {
 
-// Lists of targets begin with room for so many, which spares most of them to grow.
-constexpr std::size_t usualTargets = 8;
-
 int orderValue(std::string_view orderBy, const GameCard& card, const GameState& state) {
     if (orderBy == "Health") return card.Defense(state) - card.Damage(state);
     if (orderBy == "Offense") return card.Offense(state, true);
@@ -41,14 +38,13 @@ bool TargetSelectorLoc::IsCardFilter(const CardProcessRequest& request) const {
 
 CardList TargetSelectorLoc::GetTargets(const CardProcessRequest& request, int queuePlayerId) const {
     CardList targets;
-    targets.reserve(usualTargets);
     for (TargetSelectorPlayerEnum word : Player) {
         const GamePlayer& player =
             GameState_TargetSelectorPlayer::GetPlayer(request.State, word, request.Card, queuePlayerId);
         if (ExcludeUntargetablePlayer && player.Is(request.State, PropertyId::Untargetable)) continue;
         for (CardLocation location : Loc)
             for (const GameCard& card : request.State.AllCards(location))
-                if (card.Location == location && request.State.ControllerOf(card) == player.PlayerId() &&
+                if (request.State.ControllerOf(card) == player.PlayerId() &&
                     IsCardFilter(request.WithCard(card)))
                     targets.push_back(card);
     }
@@ -101,7 +97,6 @@ CardList TargetSelector::GetCardTargets(const CardProcessRequest& request, int q
     if (OnlySelf) return {request.RequiredCard()};
 
     CardList cards;
-    cards.reserve(usualTargets);
     const auto addOnce = [&](const GameCard& card) {
         if (std::ranges::find(cards, card) == cards.end()) cards.push_back(card);
     };
@@ -112,7 +107,7 @@ CardList TargetSelector::GetCardTargets(const CardProcessRequest& request, int q
                 addOnce(card);
     // A source that is excluded and included keeps the place at which it was found.
     if (ExcludeSelf && !IncludeSelf)
-        std::erase_if(cards, [&](const GameCard& card) { return card.Id == request.RequiredCard().Id; });
+        erase_if(cards, [&](const GameCard& card) { return card.Id == request.RequiredCard().Id; });
     if (IncludeSelf) addOnce(request.RequiredCard());
 
     if (!OrderBy.empty()) {
@@ -139,10 +134,12 @@ std::vector<GamePlayer> TargetSelector::GetPlayerTargets(const CardProcessReques
 std::vector<EffectTarget> TargetSelector::GetEffectTargets(const CardProcessRequest& request,
                                                            bool excludeUntargetable,
                                                            int queuePlayerId) const {
+    const CardList cards = GetCardTargets(request, queuePlayerId);
+    const std::vector<GamePlayer> players = GetPlayerTargets(request, queuePlayerId);
     std::vector<EffectTarget> targets;
-    for (const GameCard& card : GetCardTargets(request, queuePlayerId))
-        targets.emplace_back(card, request.State);
-    for (const GamePlayer& player : GetPlayerTargets(request, queuePlayerId))
+    targets.reserve(cards.size() + players.size());
+    for (const GameCard& card : cards) targets.emplace_back(card, request.State);
+    for (const GamePlayer& player : players)
         if (!excludeUntargetable || !player.Is(request.State, PropertyId::Untargetable))
             targets.emplace_back(player);
     return targets;
