@@ -16,10 +16,11 @@ struct Fighter {
 
     const GameCard* Card;
     int Offense, Defense, Damage, ControllerId;
+    bool IsCombatant;
     float Points; // what it is worth in play
 };
 
-using Fighters = std::vector<Fighter>;
+using Fighters = zub::ShortList<Fighter, 12>;
 
 // Whether the champion goes back to its owner at the end of the turn, or breaks then.
 bool IsBorrowed(const GameCard& champion, int controllerId, const GameState& state);
@@ -85,17 +86,10 @@ private:
     bool keepsLog_ = false;
     Fighters inPlay_;
 
+    void addHands();
+    void addIdleChampions();
+    void addDiscardPiles();
     void addPlayer(int playerId);
-    void addHand(int playerId);
-    void addDiscardPile(int playerId);
-    template <class Visit>
-    void forCards(CardLocation zone, int playerId, Visit visit) const {
-        for (const GameCard& card : state_.AllCards(zone))
-            if (state_.ControllerOf(card) == playerId) visit(card);
-    }
 };
-
-// Whether the card can still act from the discard pile.
-bool HasDiscardAbility(const GameCard& card);
 
 } // namespace QueltServerCore

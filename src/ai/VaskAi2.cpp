@@ -63,6 +63,7 @@ VaskAi2::VaskAi2(const GameState& state)
               state.OtherPlayer(state.ActingPlayer().PlayerId()).PlayerId()) {}
 
 GameMovePtr VaskAi2::NextMove(const GameContext& context) {
+    diag_searchCount_ = 0;
     GameContext game = context;
     game.RecordsActions = false;
     game.ClearActions();

@@ -35,8 +35,7 @@ public:
 };
 
 // The computer player of every local game. It plays each promising move on a copy of the game, looks at its
-// own next decision of the same turn, rates where that leads, and takes the best. Make a new one for every
-// decision: the search budget belongs to the object.
+// own next decision of the same turn, rates where that leads, and takes the best.
 class VaskAi2 : public IQueltAi {
 public:
     using Moves = std::vector<GameMovePtr>;
@@ -49,6 +48,7 @@ public:
     // For whoever must act now.
     explicit VaskAi2(const GameState& state);
 
+    int PlayerId() const { return aiPlayerId_; }
     // Throws a NoMoveFoundError "Unable to find next move input:" with what the game waits for.
     GameMovePtr NextMove(const GameContext& context) override;
     // How far the search is; another thread may ask.

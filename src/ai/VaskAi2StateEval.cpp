@@ -40,7 +40,7 @@ private:
     void addDead(const Fighters& dead, int playerId, const char* label) {
         for (const Fighter& fighter : dead) {
             float points = weights_.POINTS_DISCARD;
-            if (HasDiscardAbility(*fighter.Card))
+            if (fighter.Card->Definition->ActsFromDiscard)
                 points = fighter.Points;
             else if (is(fighter, PropertyId::Token))
                 points = 0;

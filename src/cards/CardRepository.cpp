@@ -139,7 +139,17 @@ CardRepository::~CardRepository() = default;
 
 GameCard CardRepository::LoadCard(std::string_view cardName, int ownerId, CardLocation location,
                                   GameState& state, std::optional<int> id) {
-    GameCard card(GetDefinition(cardName));
+    return Enter(GameCard(GetDefinition(cardName)), ownerId, location, state, id);
+}
+
+GameCard CardRepository::MakeCard(const DeckItem& item) {
+    GameCard card(GetDefinition(item.Name));
+    card.Variant = item.Variant;
+    return card;
+}
+
+GameCard CardRepository::Enter(GameCard card, int ownerId, CardLocation location, GameState& state,
+                               std::optional<int> id) {
     card.Id = id ? *id : state.NextCardId();
     card.OwnerId = card.BaseControllerId = ownerId;
     card.Location = location;
@@ -148,13 +158,6 @@ GameCard CardRepository::LoadCard(std::string_view cardName, int ownerId, CardLo
             CardProperties::Get(card.Id, property, false, BuffTiming::Permanent, nullptr));
     card.FirstPowerId = state.PeekNextCardId();
     state.SetNextCardId(card.FirstPowerId + static_cast<int>(card.Definition->Powers.size()));
-    return card;
-}
-
-GameCard CardRepository::LoadCard(const DeckItem& item, int ownerId, CardLocation location,
-                                  GameState& state) {
-    GameCard card = LoadCard(item.Name, ownerId, location, state);
-    card.Variant = item.Variant;
     return card;
 }
 

@@ -15,15 +15,20 @@ public:
     void Add(const CardProperty& property);
     // Removes the first one that equals it; nothing happens when there is none.
     void Remove(const CardProperty& property);
-    // Those of a time that ends, with owners that pass.
-    template <std::predicate<int> Predicate>
-    void RemoveAll(BuffTiming timing, const Predicate& ofOwner) {
-        const auto isGone = [&](const CardProperty& p) { return p.Duration == timing && ofOwner(p.OwnerId); };
+    // Those that pass; what is held for good stays.
+    template <std::predicate<const CardProperty&> Predicate>
+    void RemoveAll(const Predicate& isGone) {
         if (std::ranges::none_of(temporary_, isGone)) return;
         for (const CardProperty& p : temporary_)
             if (isGone(p) && !has(*heldForGood_, p.OwnerId, p.Id)) setOf(p).reset(std::size_t(p.Id));
         std::erase_if(temporary_, isGone);
         for (const CardProperty& p : temporary_) setOf(p).set(std::size_t(p.Id)); // held for another reason, too
+    }
+
+    // Those of the timing, which must be one that ends, with owners that pass.
+    template <std::predicate<int> Predicate>
+    void RemoveAll(BuffTiming timing, const Predicate& ofOwner) {
+        RemoveAll([&](const CardProperty& p) { return p.Duration == timing && ofOwner(p.OwnerId); });
     }
 
     // Whether the owner holds the property, be it active or not.

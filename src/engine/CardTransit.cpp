@@ -30,25 +30,24 @@ void updateContinuous(GameState& state, CardLocation from, CardLocation to) {
 
 } // namespace
 
-std::unique_ptr<CardTransit> CardTransit::GetTransit(CardLocation sourceLocation) {
-    switch (sourceLocation) {
+void CardTransit::Move(GameContext& context, const CardList& cards, CardLocation destination,
+                       MoveCardReason reason, bool bottom, bool ignoreInPlayTriggers) {
+    const auto moveBy = [&]<class Transit>(std::type_identity<Transit>) {
+        Transit(destination, reason, bottom, ignoreInPlayTriggers).Execute(context, cards);
+    };
+    switch (cards.front().Location) {
     case CardLocation::Discard:
-        return std::make_unique<DiscardTransit>();
+        return moveBy(std::type_identity<DiscardTransit>());
     case CardLocation::SpellCast:
-        return std::make_unique<SpellCastTransit>();
+        return moveBy(std::type_identity<SpellCastTransit>());
     case CardLocation::InPlay:
-        return std::make_unique<InPlayTransit>();
+        return moveBy(std::type_identity<InPlayTransit>());
     default:
-        return std::make_unique<CardTransit>();
+        return moveBy(std::type_identity<CardTransit>());
     }
 }
 
-void CardTransit::Execute(GameContext& context, const CardList& cards, CardLocation destination,
-                          MoveCardReason reason, bool bottom, bool ignoreInPlayTriggers) {
-    Reason = reason;
-    Destination = destination;
-    IgnoreInPlayTriggers = ignoreInPlayTriggers;
-    Bottom = bottom;
+void CardTransit::Execute(GameContext& context, const CardList& cards) {
     for (const GameCard& card : cards) ProcessCard(context, card);
     if (context.RecordsActions)
         GenerateActions(context, contentOf(context.State, cards.front().Location),

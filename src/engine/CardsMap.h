@@ -27,15 +27,20 @@ public:
     const GameCard* Find(int cardId) const;
     // The cards of the zone in order, without copying; good until the map changes.
     std::span<const GameCard> AllCards(CardLocation zone) const { return zones_[indexOf(zone)]; }
-    // Copies of the cards of all zones that pass, in order.
+    // Copies of the cards of these zones that pass, in the order across zones.
     template <std::predicate<const GameCard&> Predicate>
-    CardList Select(const Predicate& predicate) const {
+    CardList Select(std::initializer_list<CardLocation> zones, const Predicate& predicate) const {
         CardList cards;
-        for (const std::vector<GameCard>& zone : zones_)
-            for (const GameCard& card : zone)
+        for (CardLocation zone : zones)
+            for (const GameCard& card : AllCards(zone))
                 if (predicate(card)) cards.push_back(card);
         std::ranges::sort(cards, {}, &GameCard::Order);
         return cards;
+    }
+    template <std::predicate<const GameCard&> Predicate>
+    CardList Select(const Predicate& predicate) const {
+        using enum CardLocation;
+        return Select({Null, Hand, Deck, Discard, InPlay, SpellCast, RemovedFromGame, RevealDeck}, predicate);
     }
 
 private:

@@ -15,6 +15,7 @@
 namespace QueltServerCore {
 
 class Ability;
+class ChoiceEffect;
 class ContinuousAbility;
 class Effect;
 class GameState;
@@ -47,6 +48,8 @@ struct CardDefinition : zub::Bindable {
     std::vector<const TriggeredAbility*> TriggeredAbilities;
     std::vector<const ContinuousAbility*> ContinuousAbilities;
     bool HasContinuousAbility = false;
+    bool ActsFromDiscard = false;             // a trigger or power works in a discard pile
+    const ChoiceEffect* MainChoice = nullptr; // the main effect, when it is a choice
 
     void Complete();
     // Quick: most cards react to nothing.
@@ -117,6 +120,9 @@ struct GameCard {
     std::vector<TriggerTime> GetAllyTriggers(const GameState& state) const;
     std::vector<CardPower> Powers() const;
     std::vector<CardPower> GetAvailablePowers(const GameState& state) const;
+    bool HasAvailablePower(const GameState& state) const;
+    // Whether the card can use this power of its own now.
+    bool IsAvailable(const Power& power, const GameState& state) const;
     bool ChampionControllerChanged(const GameState& state) const;
 
     // Champions only: throws a CastError for an event card.

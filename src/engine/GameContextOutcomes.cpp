@@ -71,7 +71,9 @@ void GameContext::DoTriggers(const CardList& cards, TriggerTime time, const Card
 }
 
 void GameContext::DoTriggers(TriggerTime time) {
-    DoTriggers(State.GetCards([&](const GameCard& card) { return card.Definition->ReactsTo(time); }), time);
+    DoTriggers(State.GetCards({CardLocation::InPlay, CardLocation::Discard},
+                              [&](const GameCard& card) { return card.Definition->ReactsTo(time); }),
+               time);
 }
 
 void GameContext::Break(const CardList& cards) {
@@ -162,21 +164,19 @@ void GameContext::ExpireCardProperties(int cardId, BuffTiming timing) {
 }
 
 void GameContext::ExpireLifeTime(int cardId, PropertyLifeTime lifeTime) {
-    for (const CardProperty& property : State.CardProperties.AllProperties(cardId))
-        if (property.Duration != BuffTiming::Permanent && property.Definition().LifeTime == lifeTime)
-            State.CardProperties.Remove(property);
+    State.CardProperties.RemoveAll([&](const CardProperty& property) {
+        return property.OwnerId == cardId && property.Definition().LifeTime == lifeTime;
+    });
     ShowCard(cardId);
 }
 
 void GameContext::MoveCards(const CardList& cards, CardLocation dest, MoveCardReason reason, bool bottom) {
-    if (cards.empty()) return;
-    CardTransit::GetTransit(cards.front().Location)->Execute(*this, cards, dest, reason, bottom, false);
+    if (!cards.empty()) CardTransit::Move(*this, cards, dest, reason, bottom, false);
 }
 
 void GameContext::MoveCard(const GameCard& card, CardLocation dest, MoveCardReason reason, bool bottom,
                            bool ignoreInPlayTriggers) {
-    CardTransit::GetTransit(card.Location)
-        ->Execute(*this, {card}, dest, reason, bottom, ignoreInPlayTriggers);
+    CardTransit::Move(*this, {card}, dest, reason, bottom, ignoreInPlayTriggers);
 }
 
 } // namespace QueltServerCore

@@ -20,8 +20,11 @@ void mark(GameContext& context, const GameCard& card, PropertyId property, BuffT
 
 // The cards of these ids in the order of the game, not that of the list.
 CardList championsOf(const GameState& state, const std::vector<int>& cardIds) {
-    CardList champions = state.GetCards(
-        [&](const GameCard& card) { return std::ranges::find(cardIds, card.Id) != cardIds.end(); });
+    CardList champions;
+    for (int id : cardIds)
+        if (const GameCard* card = state.FindCard(id); card && std::ranges::find(champions, *card) == champions.end())
+            champions.push_back(*card);
+    std::ranges::sort(champions, {}, &GameCard::Order);
     for (const GameCard& card : champions)
         if (!card.IsChampion())
             throw zub::InvalidOperationError(fmt::format("{} is not a champion", card.Name()));

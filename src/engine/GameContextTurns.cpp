@@ -138,20 +138,20 @@ void GameContext::SetPhase(const GamePhase& phase, int initiativePlayer) {
 }
 
 void GameContext::DrawCards(int playerId, int count) {
-    if (State.CountCards(CardLocation::Deck, playerId) < count) {
+    CardList top; // the first one to be drawn comes first
+    const auto decks = State.AllCards(CardLocation::Deck);
+    for (auto card = decks.rbegin(); card != decks.rend() && std::ssize(top) < count; ++card)
+        if (State.ControllerOf(*card) == playerId) top.push_back(*card);
+    if (std::ssize(top) < count) {
         // Whoever would draw from an empty deck has won, and keeps the hand as it was.
         State.EndGame(playerId, EndGameReason::DeckEmpty);
         return;
     }
     std::vector<int> drawn;
-    for (int i = 0; i < count; ++i) {
-        const auto decks = State.AllCards(CardLocation::Deck);
-        GameCard top = *std::find_if(decks.rbegin(), decks.rend(), [&](const GameCard& card) {
-            return State.ControllerOf(card) == playerId;
-        });
-        top.Location = CardLocation::Hand;
-        State.SetCard(top);
-        drawn.push_back(top.Id);
+    for (GameCard& card : top) {
+        card.Location = CardLocation::Hand;
+        State.SetCard(card);
+        drawn.push_back(card.Id);
     }
     for (int i = 0; i < count; ++i)
         DoTriggers(State.GetCards(CardLocation::InPlay, playerId), TriggerTime::YouDrawACard);

@@ -140,7 +140,7 @@ bool GamePhase::CanPlay(const GameCard& card, const GameState& state, bool ignor
     if (!ignoreCost && !state.ActingPlayer().CanPay(card, state, false)) return false;
     if (card.IsChampion())
         return ignorePhase || state.Phase().Is(Cur_MainPhase) || card.Is(state, PropertyId::Ambush);
-    const auto* choice = dynamic_cast<const ChoiceEffect*>(card.Definition->MainEffect.get());
+    const ChoiceEffect* choice = card.Definition->MainChoice;
     return !choice || std::ranges::any_of(choice->Choices, [&](const EffectPtr& effect) {
         return effect->Available({&card, state, useActingPlayer});
     });
@@ -150,7 +150,7 @@ bool GamePhase::CanUsePowers(const GameCard& card, const GameState& state) const
     const std::vector<const Power*>& powers = card.Definition->Powers;
     if (powers.empty()) return false;
     if (!card.IsChampion())
-        return card.Location == CardLocation::Discard && !card.GetAvailablePowers(state).empty();
+        return card.Location == CardLocation::Discard && card.HasAvailablePower(state);
     if (card.Location != CardLocation::InPlay && card.Location != CardLocation::Discard) return false;
     const bool deploying = card.Is(state, PropertyId::Deploying) && !card.Is(state, PropertyId::Blitz);
     if (deploying || card.Position == CardPosition::Expended) {
@@ -159,7 +159,7 @@ bool GamePhase::CanUsePowers(const GameCard& card, const GameState& state) const
     } else if (card.Position == CardPosition::None) {
         return false;
     }
-    return !card.GetAvailablePowers(state).empty();
+    return card.HasAvailablePower(state);
 }
 
 bool GamePhase::CanAttack(const GameCard& card, const GameState& state) const {

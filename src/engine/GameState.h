@@ -76,6 +76,10 @@ public:
         return cards_.Select(predicate);
     }
     template <std::predicate<const GameCard&> Predicate>
+    CardList GetCards(std::initializer_list<CardLocation> zones, const Predicate& predicate) const {
+        return cards_.Select(zones, predicate);
+    }
+    template <std::predicate<const GameCard&> Predicate>
     CardList GetCards(CardLocation location, const Predicate& predicate) const {
         CardList result;
         for (const GameCard& card : AllCards(location))
@@ -204,6 +208,12 @@ private:
     int winnerId_ = -1;
     QueltServerCore::EndGameReason endGameReason_ = QueltServerCore::EndGameReason::ZeroHealth;
 };
+
+inline bool GameCard::Is(const GameState& state, PropertyId property) const {
+    return state.CardProperties.Has(Id, property) &&
+           (Location == CardLocation::InPlay ||
+            CardProperties::Definition(property).LifeTime == PropertyLifeTime::Everywhere);
+}
 
 // Which player a targeting word means.
 struct GameState_TargetSelectorPlayer {

@@ -58,6 +58,11 @@ TargetedEffectContext::TargetedEffectContext(int playerId,
     MinTargets = Targeted->MinTargets;
 }
 
+TargetedEffectContext::TargetedEffectContext(const TargetedEffectContext& other,
+                                             std::vector<EffectTarget> targets)
+    : EffectContext(other), Targeted(other.Targeted), CanCancel(other.CanCancel), Optional(other.Optional),
+      Targets(std::move(targets)), MaxTargets(other.MaxTargets), MinTargets(other.MinTargets) {}
+
 bool TargetedEffectContext::IsPublic() const {
     return !Targeted || Targeted->Public;
 }
@@ -78,9 +83,7 @@ TargetedEffectContext::Offer TargetedEffectContext::GetOffer(const GameState& st
 
 std::shared_ptr<const TargetedEffectContext>
 TargetedEffectContext::SetTargets(std::vector<EffectTarget> targets) const {
-    auto copy = std::make_shared<TargetedEffectContext>(*this);
-    copy->Targets = std::move(targets);
-    return copy;
+    return std::make_shared<TargetedEffectContext>(*this, std::move(targets));
 }
 
 std::shared_ptr<const TargetedEffectContext>

@@ -20,6 +20,9 @@ class EffectContext;
 
 using EffectContextPtr = std::shared_ptr<const EffectContext>;
 
+// What a player must tell before a waiting effect can be carried out, and with that the kind of its context.
+enum class EffectAnswer : int { None, Targets, Choice, Damage };
+
 // One effect waiting in the game: which effect, caused by which card, resolved by which player, in which
 // queue. Never changed once it is in a state.
 class EffectContext {
@@ -38,6 +41,7 @@ public:
     std::shared_ptr<const GameState> State;
 
     const GameCard* SourceCard() const { return Source ? &*Source : nullptr; }
+    virtual EffectAnswer Wants() const { return EffectAnswer::None; }
 
     virtual void Execute(GameContext& context) const;
     virtual EffectInfoPtr GetEffectInfo(const GameState& state) const;
@@ -65,6 +69,7 @@ public:
     std::vector<EffectTarget> Targets;
     int MaxTargets = 0, MinTargets = 0;
 
+    EffectAnswer Wants() const override { return EffectAnswer::Targets; }
     bool IsPublic() const;
     // What the effect may act on in this state, and how many of them the player must pick.
     struct Offer {
@@ -78,6 +83,9 @@ public:
     SetEffect(std::shared_ptr<const TargetedEffect> effect) const;
     EffectInfoPtr GetEffectInfo(const GameState& state) const override;
 
+    // The same effect with other targets.
+    TargetedEffectContext(const TargetedEffectContext& other, std::vector<EffectTarget> targets);
+
 protected:
     std::shared_ptr<EffectContext> Copy() const override {
         return std::make_shared<TargetedEffectContext>(*this);
@@ -90,6 +98,7 @@ public:
     ChoiceEffectContext(int playerId, std::shared_ptr<const ChoiceEffect> effect, const GameCard* source,
                         EffectQueueEnum queue, const GameState& state);
 
+    EffectAnswer Wants() const override { return EffectAnswer::Choice; }
     const std::vector<std::shared_ptr<const QueltServerCore::Effect>>& Choices() const;
     using EffectContext::Execute;
     // Pays for the alternative and queues it. Throws an OutOfRangeError for an index outside the choices.
@@ -114,6 +123,7 @@ public:
     std::vector<DamageTarget> Targets;
     std::vector<DamageAssignment> Assignments; // the answer
 
+    EffectAnswer Wants() const override { return EffectAnswer::Damage; }
     struct Proposal {
         std::vector<DamageAssignment> Assignments;
         bool Auto = false; // nothing is left to decide

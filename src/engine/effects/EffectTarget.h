@@ -3,15 +3,13 @@
 #include "engine/CardProperty.h"
 #include "engine/Enums.h"
 
-#include <memory>
-#include <vector>
+#include <optional>
 
 namespace QueltServerCore {
 
 class GamePlayer;
 class GameState;
 struct CardData;
-struct CardEvalResult;
 struct GameCard;
 
 // One card or player that an effect may act on, or was told to act on.
@@ -30,9 +28,8 @@ struct EffectTarget {
     zub::InternedText Warning;                          // shown beside the target in the prompt
     PropertySet Properties;
 
-    // Ratings by a computer player for the debug views; the rules leave them empty.
-    std::shared_ptr<std::vector<CardEvalResult>> Evals;
-    std::shared_ptr<const CardEvalResult> HighestEval;
+    // How a computer player rates it, for the debug view; the rules leave it empty.
+    std::optional<int> HighestEval;
 
     bool IsSameAs(const EffectTarget& other) const {
         return Id == other.Id && TargetType == other.TargetType;

@@ -19,7 +19,7 @@ namespace {
 struct Batch {
     EffectQueueEnum Queue = EffectQueueEnum::Normal;
     int PlayerId = -1;
-    std::vector<EffectContextPtr> Effects; // in the order in which they were queued
+    zub::ShortList<EffectContextPtr, 4> Effects; // in the order in which they were queued
 };
 
 bool isMulligan(const Effect& effect) {
@@ -81,8 +81,7 @@ const Kind& as(const EffectInput& input) {
 // Whether the effect still waits and can be resolved without an answer.
 bool canStack(const GameState& state, int effectId) {
     const EffectContextPtr effect = state.GetEffectContext(effectId);
-    return effect && !dynamic_cast<const ChoiceEffectContext*>(effect.get()) &&
-           !dynamic_cast<const AssignDamageEffectContext*>(effect.get());
+    return effect && effect->Wants() != EffectAnswer::Choice && effect->Wants() != EffectAnswer::Damage;
 }
 
 // Resolves waiting effects one after the other until a player must decide something or nothing is left.
@@ -147,14 +146,17 @@ private:
         if (batch.Effects.size() > 1 && batch.Queue > EffectQueueEnum::Low) return resolveTriggers(batch);
 
         const EffectContextPtr next = batch.Effects.front();
-        if (const auto* targeted = dynamic_cast<const TargetedEffectContext*>(next.get()))
-            return resolveTargeted(*targeted, batch);
-        if (const auto* choice = dynamic_cast<const ChoiceEffectContext*>(next.get()))
-            return resolveChoice(*choice, batch);
-        if (const auto* split = dynamic_cast<const AssignDamageEffectContext*>(next.get()))
-            return resolveSplit(*split, batch);
-        context_.ExecuteEffect(*next);
-        return Outcome::Resolved;
+        switch (next->Wants()) {
+        case EffectAnswer::Targets:
+            return resolveTargeted(static_cast<const TargetedEffectContext&>(*next), batch);
+        case EffectAnswer::Choice:
+            return resolveChoice(static_cast<const ChoiceEffectContext&>(*next), batch);
+        case EffectAnswer::Damage:
+            return resolveSplit(static_cast<const AssignDamageEffectContext&>(*next), batch);
+        default:
+            context_.ExecuteEffect(*next);
+            return Outcome::Resolved;
+        }
     }
 
     void moveToFirstTriggers(const Batch& batch) {

@@ -72,13 +72,12 @@ bool TargetSelectorPlayer::IsPlayerFilter(const GamePlayer& player, const GameSt
                                [&](const auto& filter) { return filter->IsValid(player, state); });
 }
 
-std::vector<GamePlayer> TargetSelectorPlayer::GetPlayers(const CardProcessRequest& request,
-                                                         int queuePlayerId) const {
-    std::vector<GamePlayer> players;
+PlayerTargets TargetSelectorPlayer::GetPlayers(const CardProcessRequest& request, int queuePlayerId) const {
+    PlayerTargets players;
     for (TargetSelectorPlayerEnum word : Player) {
         const GamePlayer& player =
             GameState_TargetSelectorPlayer::GetPlayer(request.State, word, request.Card, queuePlayerId);
-        if (IsPlayerFilter(player, request.State)) players.push_back(player);
+        if (IsPlayerFilter(player, request.State)) players.push_back(&player);
     }
     return players;
 }
@@ -122,12 +121,10 @@ CardList TargetSelector::GetCardTargets(const CardProcessRequest& request, int q
     return cards;
 }
 
-std::vector<GamePlayer> TargetSelector::GetPlayerTargets(const CardProcessRequest& request,
-                                                         int queuePlayerId) const {
-    std::vector<GamePlayer> players;
+PlayerTargets TargetSelector::GetPlayerTargets(const CardProcessRequest& request, int queuePlayerId) const {
+    PlayerTargets players;
     for (const auto& entry : TargetPlayers)
-        for (GamePlayer& player : entry->GetPlayers(request, queuePlayerId))
-            players.push_back(std::move(player));
+        for (const GamePlayer* player : entry->GetPlayers(request, queuePlayerId)) players.push_back(player);
     return players;
 }
 
@@ -135,13 +132,13 @@ std::vector<EffectTarget> TargetSelector::GetEffectTargets(const CardProcessRequ
                                                            bool excludeUntargetable,
                                                            int queuePlayerId) const {
     const CardList cards = GetCardTargets(request, queuePlayerId);
-    const std::vector<GamePlayer> players = GetPlayerTargets(request, queuePlayerId);
+    const PlayerTargets players = GetPlayerTargets(request, queuePlayerId);
     std::vector<EffectTarget> targets;
     targets.reserve(cards.size() + players.size());
     for (const GameCard& card : cards) targets.emplace_back(card, request.State);
-    for (const GamePlayer& player : players)
-        if (!excludeUntargetable || !player.Is(request.State, PropertyId::Untargetable))
-            targets.emplace_back(player);
+    for (const GamePlayer* player : players)
+        if (!excludeUntargetable || !player->Is(request.State, PropertyId::Untargetable))
+            targets.emplace_back(*player);
     return targets;
 }
 

@@ -13,6 +13,8 @@
 namespace QueltServerCore {
 
 class GamePlayer;
+// Good until the state changes.
+using PlayerTargets = zub::ShortList<const GamePlayer*, 2>;
 
 // A test that a card must pass to be selected.
 class TargetCardFilter : public zub::Bindable {
@@ -54,7 +56,7 @@ struct TargetSelectorPlayer : zub::Bindable {
     std::vector<TargetSelectorPlayerEnum> Player;
     std::vector<std::shared_ptr<const TargetPlayerFilter>> PlayerFilters;
 
-    std::vector<GamePlayer> GetPlayers(const CardProcessRequest& request, int queuePlayerId) const;
+    PlayerTargets GetPlayers(const CardProcessRequest& request, int queuePlayerId) const;
     bool IsPlayerFilter(const GamePlayer& player, const GameState& state) const;
     std::string ToString() const;
     const zub::MemberTable& GetMembers() const override;
@@ -74,7 +76,7 @@ public:
     std::string OrderBy; // "Health", "Offense", "Defense" or "Damage"
 
     CardList GetCardTargets(const CardProcessRequest& request, int queuePlayerId = -1) const;
-    std::vector<GamePlayer> GetPlayerTargets(const CardProcessRequest& request, int queuePlayerId = -1) const;
+    PlayerTargets GetPlayerTargets(const CardProcessRequest& request, int queuePlayerId = -1) const;
     // Cards, then players. `excludeUntargetable` concerns the players only.
     std::vector<EffectTarget> GetEffectTargets(const CardProcessRequest& request, bool excludeUntargetable,
                                                int queuePlayerId = -1) const;

@@ -17,12 +17,12 @@ namespace {
 void requireLegal(const std::vector<EffectTarget>& chosen, const TargetSelector& selector,
                   const CardProcessRequest& request, int queuePlayerId) {
     const CardList cards = selector.GetCardTargets(request, queuePlayerId);
-    const std::vector<GamePlayer> players = selector.GetPlayerTargets(request, queuePlayerId);
+    const PlayerTargets players = selector.GetPlayerTargets(request, queuePlayerId);
     const auto isLegal = [&](const EffectTarget& target) {
         if (target.TargetType == TargetType::Card)
             return std::ranges::find(cards, target.Id, &GameCard::Id) != cards.end();
-        return std::ranges::any_of(players, [&](const GamePlayer& player) {
-            return player.PlayerId() == target.Id && !player.Is(request.State, PropertyId::Untargetable);
+        return std::ranges::any_of(players, [&](const GamePlayer* player) {
+            return player->PlayerId() == target.Id && !player->Is(request.State, PropertyId::Untargetable);
         });
     };
     if (!std::ranges::all_of(chosen, isLegal)) throw zub::InvalidOperationError("Invalid target");
@@ -31,8 +31,8 @@ void requireLegal(const std::vector<EffectTarget>& chosen, const TargetSelector&
 } // namespace
 
 void TargetedEffect::Execute(GameContext& context, const EffectContext& instance) const {
-    const auto* chosen = dynamic_cast<const TargetedEffectContext*>(&instance);
-    if (!chosen) throw zub::CastError("A targeted effect needs targets");
+    if (instance.Wants() != EffectAnswer::Targets) throw zub::CastError("A targeted effect needs targets");
+    const auto* chosen = static_cast<const TargetedEffectContext*>(&instance);
     const CardProcessRequest request{instance.SourceCard(), context.State};
     if (!AllMet(Conditions, request)) return;
     if (TargetSelector && !chosen->Targets.empty())
