@@ -18,6 +18,7 @@
 #include <map>
 #include <mutex>
 #include <pugixml.hpp>
+#include <unordered_map>
 
 namespace QueltServerCore {
 
@@ -72,6 +73,11 @@ std::vector<PowerCostPtr> readCosts(const xml_node& element) {
 
 } // namespace
 
+// Finds texts in a hash map by views of them.
+struct TextHash : std::hash<std::string_view> {
+    using is_transparent = void;
+};
+
 struct CardRepository::Data {
     using Evals = std::vector<std::shared_ptr<const CardEval>>;
 
@@ -80,7 +86,7 @@ struct CardRepository::Data {
 
     // Guards what is filled at first use. One thread may come back while it fills.
     std::recursive_mutex Guard;
-    std::map<std::string, std::unique_ptr<const CardDefinition>, std::less<>>
+    std::unordered_map<std::string, std::unique_ptr<const CardDefinition>, TextHash, std::equal_to<>>
         Definitions; // by name as asked for
     std::map<std::string, std::string, std::less<>> EvalTexts;
     std::map<TriggerTime, Evals> AllyEvals;
@@ -144,7 +150,7 @@ GameCard CardRepository::LoadCard(std::string_view cardName, int ownerId, CardLo
 
 GameCard CardRepository::MakeCard(const DeckItem& item) {
     GameCard card(GetDefinition(item.Name));
-    card.Variant = item.Variant;
+    if (item.Variant != card.Variant.Text()) card.Variant = item.Variant; // the look-up waits for a lock
     return card;
 }
 

@@ -14,7 +14,9 @@ namespace {
 using enum TargetSelectorPlayerEnum;
 
 bool hasAttackers(const GameState& state) {
-    return !state.GetCombatants(state.CurrentPlayerId()).empty();
+    return std::ranges::any_of(state.AllCards(CardLocation::InPlay), [&](const GameCard& card) {
+        return state.IsCombatantOf(card, state.CurrentPlayerId());
+    });
 }
 
 // Whether this phase was entered from the other player's and nothing was done in it: then the other one need

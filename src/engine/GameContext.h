@@ -101,7 +101,8 @@ public:
     // --- Outcomes and triggers ---
     void DoTriggers(const GameCard& card, TriggerTime time, const CardData* source = nullptr);
     void DoTriggers(const CardList& cards, TriggerTime time, const CardData* source = nullptr);
-    void DoTriggers(TriggerTime time); // of all cards
+    void DoTriggers(CardLocation zone, int playerId, TriggerTime time); // the cards that the player controls there
+    void DoTriggers(TriggerTime time);                                  // all cards
     void Break(const CardList& cards);
     void Banish(const CardList& cards, bool includeUnbanishable);
     void ResolveDamageResults(const CardList& champions, bool combatEnd);

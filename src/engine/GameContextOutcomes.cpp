@@ -47,6 +47,7 @@ std::vector<int> shownIdsOf(const CardList& cards) {
 }
 
 void expire(GameState& state, const CardIds& cardIds, BuffTiming timing) {
+    if (cardIds.empty()) return;
     const auto isAmong = [&](int id) { return std::ranges::find(cardIds, id) != cardIds.end(); };
     state.CardProperties.RemoveAll(timing, isAmong);
     state.CardBuffs.RemoveAll(timing, isAmong);
@@ -68,6 +69,13 @@ void GameContext::DoTriggers(const GameCard& card, TriggerTime time, const CardD
 void GameContext::DoTriggers(const CardList& cards, TriggerTime time, const CardData* source) {
     for (const GameCard& card : cards)
         if (canReact(State, card, time)) DoTriggers(card, time, source);
+}
+
+void GameContext::DoTriggers(CardLocation zone, int playerId, TriggerTime time) {
+    const auto isConcerned = [&](const GameCard& card) {
+        return card.Definition->ReactsTo(time) && State.ControllerOf(card) == playerId;
+    };
+    DoTriggers(State.GetCards(zone, isConcerned), time);
 }
 
 void GameContext::DoTriggers(TriggerTime time) {

@@ -119,8 +119,8 @@ void GameContext::StartTurn() {
     if (State.CurrentPlayer().TurnNumber > 0) DrawCards(playerId, 1);
     State.PrepareCards([&](const GameCard& card) { return State.ControllerOf(card) == playerId; });
     ExpireProperties(playerId, BuffTiming::TillStartOfTurn);
-    DoTriggers(State.GetCards(CardLocation::Discard, playerId), TriggerTime::StartOfYourTurn);
-    DoTriggers(State.GetCards(CardLocation::InPlay, playerId), TriggerTime::StartOfYourTurn);
+    DoTriggers(CardLocation::Discard, playerId, TriggerTime::StartOfYourTurn);
+    DoTriggers(CardLocation::InPlay, playerId, TriggerTime::StartOfYourTurn);
     State.SetInitiativePlayer(playerId);
     for (std::size_t seat : {0, 1}) ShowPlayer(State.Players()[seat].PlayerId());
     EffectsExtension::ResolveEffectsQueue(*this);
@@ -154,7 +154,7 @@ void GameContext::DrawCards(int playerId, int count) {
         drawn.push_back(card.Id);
     }
     for (int i = 0; i < count; ++i)
-        DoTriggers(State.GetCards(CardLocation::InPlay, playerId), TriggerTime::YouDrawACard);
+        DoTriggers(CardLocation::InPlay, playerId, TriggerTime::YouDrawACard);
     ShowPlayer(playerId);
     Show([&] { return MoveCardsAction(GetCardsData(drawn), MoveCardReason::Draw); });
     EffectsExtension::ResolveEffectsQueue(*this);

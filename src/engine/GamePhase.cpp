@@ -127,11 +127,13 @@ ActionCard GamePhase::GetBareActionCard(const GameCard& card, const GameState& s
 
 CardActions GamePhase::ActionsOf(const GameCard& card, const GameState& state) const {
     const CardActions allowed = Allowed();
-    return {.Play = allowed.Play && CanPlay(card, state, false, false, false, false),
-            .UsePowers = allowed.UsePowers && CanUsePowers(card, state),
-            .Attack = allowed.Attack && CanAttack(card, state),
-            .Block = allowed.Block && CanBlock(card, state, false, false),
-            .TakeDamage = allowed.TakeDamage && takesDamage(card, state)};
+    const bool isInPlay = card.Location == CardLocation::InPlay;
+    return {.Play = allowed.Play && card.Location == CardLocation::Hand &&
+                    CanPlay(card, state, false, false, false, false),
+            .UsePowers = allowed.UsePowers && !card.Definition->Powers.empty() && CanUsePowers(card, state),
+            .Attack = allowed.Attack && isInPlay && CanAttack(card, state),
+            .Block = allowed.Block && isInPlay && CanBlock(card, state, false, false),
+            .TakeDamage = allowed.TakeDamage && isInPlay && takesDamage(card, state)};
 }
 
 bool GamePhase::CanPlay(const GameCard& card, const GameState& state, bool ignoreLocation, bool ignorePhase,
@@ -175,8 +177,8 @@ bool GamePhase::CanBlock(const GameCard& card, const GameState& state, bool igno
     if (!ignorePhase && !Is(GamePhaseEnum::Block)) return false;
     if (!ignoreLocation && card.Location != CardLocation::InPlay) return false;
     const int opponentId = state.OtherPlayer(card.ControllerId(state)).PlayerId();
-    return std::ranges::any_of(state.GetCombatants(opponentId), [&](const GameCard& attacker) {
-        return attacker.CanBeBlockedBy(state, card);
+    return std::ranges::any_of(state.AllCards(CardLocation::InPlay), [&](const GameCard& attacker) {
+        return state.IsCombatantOf(attacker, opponentId) && attacker.CanBeBlockedBy(state, card);
     });
 }
 

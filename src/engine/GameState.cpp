@@ -82,10 +82,7 @@ GameCard GameState::GetCard(int cardId) const {
 }
 
 CardList GameState::GetCards(CardLocation location, int playerId) const {
-    CardList result;
-    for (const GameCard& card : AllCards(location))
-        if (ControllerOf(card) == playerId) result.push_back(card);
-    return result;
+    return GetCards(location, [&](const GameCard& card) { return ControllerOf(card) == playerId; });
 }
 
 int GameState::CountCards(CardLocation location, int playerId) const {
@@ -102,11 +99,8 @@ std::vector<CardPower> GameState::AllPowers() const {
 }
 
 CardList GameState::GetCombatants(int playerId) const {
-    CardList result;
-    for (const GameCard& card : AllCards(CardLocation::InPlay))
-        if (card.IsChampion() && card.IsCombatant(*this) && ControllerOf(card) == playerId)
-            result.push_back(card);
-    return result;
+    return GetCards(CardLocation::InPlay,
+                    [&](const GameCard& card) { return IsCombatantOf(card, playerId); });
 }
 
 void GameState::AddCard(const GameCard& card, bool bottom) {

@@ -95,6 +95,9 @@ public:
     std::vector<CardPower> AllPowers() const;
     // The champions in play that the player controls and that attack or block.
     CardList GetCombatants(int playerId) const;
+    bool IsCombatantOf(const GameCard& inPlay, int playerId) const {
+        return inPlay.IsChampion() && inPlay.IsCombatant(*this) && ControllerOf(inPlay) == playerId;
+    }
     void AddCard(const GameCard& card, bool bottom = false);
     void AddCards(const CardList& cards);
     void RemoveCard(int cardId) { cards_.Remove(cardId); }

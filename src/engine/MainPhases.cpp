@@ -33,7 +33,7 @@ bool wakeEffects(GameContext& context, EffectQueueEnum delayed) {
 void endTurn(GameContext& context) {
     const GameState& state = context.State;
     for (int playerId : {state.CurrentPlayerId(), state.NextPlayerId()})
-        context.DoTriggers(state.GetCards(CardLocation::InPlay, playerId), TriggerTime::EndOfTurn);
+        context.DoTriggers(CardLocation::InPlay, playerId, TriggerTime::EndOfTurn);
     context.Break(state.GetCards(CardLocation::InPlay, [&](const GameCard& card) { return card.Is(state, PropertyId::FinalTasked); }));
     for (const GameCard& card : state.GetCards(CardLocation::InPlay))
         if (card.Is(state, PropertyId::Turned))

@@ -56,16 +56,19 @@ const zub::MemberTable& TriggeredAbility::GetMembers() const {
 
 void ContinuousAbility::Activate(GameContext& context, const GameCard& source) const {
     if (!TargetSelector || !ConditionsMet(context.State, source)) return;
-    Apply(context, source, TargetSelector->GetEffectTargets({&source, context.State}, false));
-}
-
-void ContinuousAbility::Apply(GameContext& context, const GameCard& source,
-                              const std::vector<EffectTarget>& targets) const {
+    const CardProcessRequest request{&source, context.State};
+    const CardList cards = TargetSelector->GetCardTargets(request);
+    const PlayerTargets players = TargetSelector->GetPlayerTargets(request);
+    if (cards.empty() && players.empty()) return;
     for (const EffectPtr& effect : Effects) {
-        TargetedEffectContext instance(0, effect, &source, EffectQueueEnum::Normal, context.State, targets);
-        instance.Id = context.State.NextEffectId();
+        const int id = context.State.NextEffectId();
+        if (!AllMet(effect->Conditions, request) || effect->Keep(context, &source, cards, players)) continue;
+        TargetedEffectContext instance(0, effect, &source, EffectQueueEnum::Normal, context.State,
+                                       TargetSelector->GetEffectTargets(request, false));
+        instance.Id = id;
         effect->Execute(context, instance);
     }
+    for (const GameCard& card : cards) context.ShowCard(card.Id);
 }
 
 const zub::MemberTable& ContinuousAbility::GetMembers() const {

@@ -67,8 +67,8 @@ bool TargetedEffectContext::IsPublic() const {
     return !Targeted || Targeted->Public;
 }
 
-TargetedEffectContext::Offer TargetedEffectContext::GetOffer(const GameState& state) const {
-    Offer offer{Targeted->GetTargets({SourceCard(), state}, PlayerId), Targeted->MinTargets, Optional};
+TargetOffer TargetedEffectContext::GetOffer(const GameState& state) const {
+    TargetOffer offer{Targeted->GetTargets({SourceCard(), state}, PlayerId), Targeted->MinTargets, Optional};
     const int offered = static_cast<int>(offer.Targets.size());
     if (Optional) return offer;
     if (CanCancel) {
@@ -94,7 +94,7 @@ TargetedEffectContext::SetEffect(std::shared_ptr<const TargetedEffect> effect) c
 }
 
 EffectInfoPtr TargetedEffectContext::GetEffectInfo(const GameState& state) const {
-    return std::make_shared<TargetedEffectInfo>(*this, state);
+    return std::make_shared<TargetedEffectInfo>(*this, GetOffer(state));
 }
 
 ChoiceEffectContext::ChoiceEffectContext(int playerId, std::shared_ptr<const ChoiceEffect> effect,

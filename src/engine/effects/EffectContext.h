@@ -71,13 +71,7 @@ public:
 
     EffectAnswer Wants() const override { return EffectAnswer::Targets; }
     bool IsPublic() const;
-    // What the effect may act on in this state, and how many of them the player must pick.
-    struct Offer {
-        std::vector<EffectTarget> Targets;
-        int MinTargets = 0;
-        bool Optional = false; // may be left without targets
-    };
-    Offer GetOffer(const GameState& state) const;
+    TargetOffer GetOffer(const GameState& state) const;
     std::shared_ptr<const TargetedEffectContext> SetTargets(std::vector<EffectTarget> targets) const;
     std::shared_ptr<const TargetedEffectContext>
     SetEffect(std::shared_ptr<const TargetedEffect> effect) const;

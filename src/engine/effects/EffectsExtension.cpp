@@ -229,10 +229,16 @@ private:
             return resolved();
         }
         if (askAlways_) return rest(batch);
-        TargetedEffectContext::Offer offer = effect.GetOffer(context_.State);
+        TargetOffer offer = effect.GetOffer(context_.State);
         const int offered = static_cast<int>(offer.Targets.size());
         if (offered < offer.MinTargets && offer.Optional) return drop(effect);
-        if (effect.CanCancel || offer.Optional || offered != offer.MinTargets) return rest(batch);
+        if (effect.CanCancel || offer.Optional || offered != offer.MinTargets) {
+            if (batch.Effects.size() > 1) return rest(batch);
+            context_.State.SetResolvingTriggers(
+                batch.Queue, batch.PlayerId,
+                {std::make_shared<TargetedEffectInfo>(effect, std::move(offer))});
+            return Outcome::Rest;
+        }
         context_.ExecuteEffect(*effect.SetTargets(std::move(offer.Targets)));
         return resolved();
     }
@@ -338,15 +344,8 @@ void applyContinuous(GameContext& context) {
     const CardList sources = context.State.GetCards(
         CardLocation::InPlay, [](const GameCard& card) { return card.Definition->HasContinuousAbility; });
     for (const GameCard& source : sources) {
-        for (const ContinuousAbility* ability : source.Definition->ContinuousAbilities) {
-            if (!ability->TargetSelector || !ability->ConditionsMet(context.State, source)) continue;
-            const std::vector<EffectTarget> targets =
-                ability->TargetSelector->GetEffectTargets({&source, context.State}, false);
-            if (targets.empty()) continue;
-            ability->Apply(context, source, targets);
-            for (const EffectTarget& target : targets)
-                if (target.TargetType == TargetType::Card) context.ShowCard(target.Id);
-        }
+        for (const ContinuousAbility* ability : source.Definition->ContinuousAbilities)
+            ability->Activate(context, source);
     }
     showPlayers(context);
 }

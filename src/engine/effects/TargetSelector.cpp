@@ -36,8 +36,8 @@ bool TargetSelectorLoc::IsCardFilter(const CardProcessRequest& request) const {
     return std::ranges::all_of(CardFilters, [&](const auto& filter) { return filter->IsValid(request); });
 }
 
-CardList TargetSelectorLoc::GetTargets(const CardProcessRequest& request, int queuePlayerId) const {
-    CardList targets;
+template <class Visit>
+void TargetSelectorLoc::ForTargets(const CardProcessRequest& request, int queuePlayerId, Visit visit) const {
     for (TargetSelectorPlayerEnum word : Player) {
         const GamePlayer& player =
             GameState_TargetSelectorPlayer::GetPlayer(request.State, word, request.Card, queuePlayerId);
@@ -46,9 +46,8 @@ CardList TargetSelectorLoc::GetTargets(const CardProcessRequest& request, int qu
             for (const GameCard& card : request.State.AllCards(location))
                 if (request.State.ControllerOf(card) == player.PlayerId() &&
                     IsCardFilter(request.WithCard(card)))
-                    targets.push_back(card);
+                    visit(card);
     }
-    return targets;
 }
 
 std::string TargetSelectorLoc::ToString() const {
@@ -100,10 +99,11 @@ CardList TargetSelector::GetCardTargets(const CardProcessRequest& request, int q
         if (std::ranges::find(cards, card) == cards.end()) cards.push_back(card);
     };
     for (const auto& entry : Locs)
-        for (const GameCard& card : entry->GetTargets(request, queuePlayerId))
+        entry->ForTargets(request, queuePlayerId, [&](const GameCard& card) {
             if (!ExcludeUntargetable || card.Location != CardLocation::InPlay ||
                 !card.Is(request.State, PropertyId::Untargetable))
                 addOnce(card);
+        });
     // A source that is excluded and included keeps the place at which it was found.
     if (ExcludeSelf && !IncludeSelf)
         erase_if(cards, [&](const GameCard& card) { return card.Id == request.RequiredCard().Id; });

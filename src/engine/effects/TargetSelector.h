@@ -13,8 +13,6 @@
 namespace QueltServerCore {
 
 class GamePlayer;
-// Good until the state changes.
-using PlayerTargets = zub::ShortList<const GamePlayer*, 2>;
 
 // A test that a card must pass to be selected.
 class TargetCardFilter : public zub::Bindable {
@@ -45,7 +43,9 @@ struct TargetSelectorLoc : zub::Bindable {
     bool ExcludeUntargetablePlayer = false;
     QueltServerCore::CardFilters CardFilters;
 
-    CardList GetTargets(const CardProcessRequest& request, int queuePlayerId) const;
+    // Calls `visit` with each of them in order.
+    template <class Visit>
+    void ForTargets(const CardProcessRequest& request, int queuePlayerId, Visit visit) const;
     bool IsCardFilter(const CardProcessRequest& request) const;
     std::string ToString() const;
     const zub::MemberTable& GetMembers() const override;
