@@ -36,18 +36,18 @@ float pointsInPlay(const VaskAi2StateEval& weights, const Fighter& champion, con
     const bool isGold = card.GoldCost() == 1;
     const float fine = isGold ? 0.01f : 0.001f;
     const int stats = champion.Offense + champion.Defense - champion.Damage;
-    const bool isUnbreakable = card.Is(state, PropertyId::Unbreakable);
+    const bool isUnbreakable = champion.Is(PropertyId::Unbreakable);
     float points = isGold                              ? weights.POINTS_GOLD_PLAY
-                   : card.Is(state, PropertyId::Token) ? static_cast<float>(2 * champion.Defense)
+                   : champion.Is(PropertyId::Token) ? static_cast<float>(2 * champion.Defense)
                                                        : weights.POINTS_FREE_PLAY;
     points += fine * static_cast<float>(stats);
-    if (card.Is(state, PropertyId::Blitz)) points += fine;
-    if (card.Is(state, PropertyId::Unbanishable)) points += fine;
+    if (champion.Is(PropertyId::Blitz)) points += fine;
+    if (champion.Is(PropertyId::Unbanishable)) points += fine;
     if (isUnbreakable) points += fine;
     if (card.Position != CardPosition::Prepared) points -= fine;
     const bool isLostAtEndOfTurn =
         IsBorrowed(card, champion.ControllerId, state) ||
-        (!isUnbreakable && (card.Is(state, PropertyId::FinalTasked) || IsToBreak(card, state)));
+        (!isUnbreakable && (champion.Is(PropertyId::FinalTasked) || IsToBreak(card, state)));
     return isLostAtEndOfTurn ? static_cast<float>(stats) - points : points;
 }
 
@@ -60,7 +60,7 @@ Fighter::Fighter(const GameCard& card, const GameState& state, const VaskAi2Stat
     Defense = buffed.OriginalDefense;
     Damage = buffed.MarkedDamage;
     ControllerId = buffed.BaseControllerId;
-    IsCombatant = card.IsCombatant(state);
+    Properties = card.Properties(state);
     Points = pointsInPlay(weights, *this, state);
 }
 
@@ -124,7 +124,7 @@ void StateRating::addHands() {
 
 void StateRating::addIdleChampions() {
     for (const Fighter& champion : inPlay_)
-        if (!champion.IsCombatant)
+        if (!champion.IsCombatant())
             add(champion.Points, champion.ControllerId, [&] { return "Noncombat: " + champion.Card->Name(); });
 }
 
@@ -143,9 +143,9 @@ void StateRating::addFighters(const Fighters& fighters, int playerId, const char
         add(fighter.Points, playerId, [&] { return label + fighter.Card->Name(); });
 }
 
-bool StateRating::areAllUnbreakable(const Fighters& fighters) const {
+bool StateRating::areAllUnbreakable(const Fighters& fighters) {
     return std::ranges::all_of(fighters,
-                               [&](const Fighter& fighter) { return is(fighter, PropertyId::Unbreakable); });
+                               [](const Fighter& fighter) { return fighter.Is(PropertyId::Unbreakable); });
 }
 
 bool StateRating::areBlockersDeclared() const {
@@ -155,7 +155,7 @@ bool StateRating::areBlockersDeclared() const {
 Fighters StateRating::combatants(int playerId) const {
     Fighters result;
     for (const Fighter& champion : inPlay_)
-        if (champion.ControllerId == playerId && champion.IsCombatant)
+        if (champion.ControllerId == playerId && champion.IsCombatant())
             result.push_back(champion);
     return result;
 }
@@ -163,7 +163,7 @@ Fighters StateRating::combatants(int playerId) const {
 int StateRating::strongestBlocker(const Fighters& attackers, int blockingPlayerId) const {
     const bool isDeclared = areBlockersDeclared();
     const auto blocks = [&](const Fighter& champion) {
-        if (isDeclared) return champion.IsCombatant;
+        if (isDeclared) return champion.IsCombatant();
         return champion.Card->Position == CardPosition::Prepared &&
                std::ranges::any_of(attackers, [&](const Fighter& attacker) {
                    return attacker.Card->CanBeBlockedBy(state_, *champion.Card);
@@ -193,7 +193,7 @@ int StateRating::healthLost(const Fighters& blockers, int playerId) const {
     Fighters attackers = combatants(state_.OtherPlayer(playerId).PlayerId());
     if (blockers.empty() && areBlockersDeclared()) return SumOffense(attackers);
     erase_if(attackers,
-                  [&](const Fighter& attacker) { return !is(attacker, PropertyId::Breakthrough); });
+                  [](const Fighter& attacker) { return !attacker.Is(PropertyId::Breakthrough); });
     const int breakthrough = SumOffense(attackers);
     return breakthrough < 1 ? 0 : std::max(0, breakthrough - SumDefense(blockers));
 }

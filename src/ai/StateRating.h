@@ -16,8 +16,11 @@ struct Fighter {
 
     const GameCard* Card;
     int Offense, Defense, Damage, ControllerId;
-    bool IsCombatant;
+    PropertySet Properties;
     float Points; // what it is worth in play
+
+    bool Is(PropertyId property) const { return Properties[static_cast<std::size_t>(property)]; }
+    bool IsCombatant() const { return Is(PropertyId::Attacker) || Is(PropertyId::Blocker); }
 };
 
 using Fighters = zub::ShortList<Fighter, 12>;
@@ -64,8 +67,7 @@ protected:
     }
     void addFighters(const Fighters& fighters, int playerId, const char* label);
 
-    bool is(const Fighter& fighter, PropertyId property) const { return fighter.Card->Is(state_, property); }
-    bool areAllUnbreakable(const Fighters& fighters) const;
+    static bool areAllUnbreakable(const Fighters& fighters);
     bool areBlockersDeclared() const;
     Fighters combatants(int playerId) const;
     // The most that one blocker, declared or possible, deals to the attackers of the other player.

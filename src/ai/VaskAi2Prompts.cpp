@@ -46,12 +46,6 @@ bool isPlayer(const DamageTarget& target) {
     return target.Type == TargetType::Player;
 }
 
-bool worksInDiscardOnly(const GameCard& card) {
-    const auto worksThere = [](const Ability* ability) { return ability->ActiveInDiscardOnly; };
-    return std::ranges::any_of(card.Definition->TriggeredAbilities, worksThere) ||
-           std::ranges::any_of(card.Definition->Powers, worksThere);
-}
-
 bool hasTribute(const GameCard& card) {
     return std::ranges::any_of(card.Definition->TriggeredAbilities, [](const TriggeredAbility* ability) {
         return ability->Reacts(TriggerTime::Tribute);
@@ -162,7 +156,7 @@ VaskAi2::Moves VaskAi2::Enumerate2Targets(const TargetedEffectInfo& prompt, int 
         Targets targets = prompt.Targets;
         std::stable_partition(targets.begin(), targets.end(), [&](const EffectTarget& target) {
             const GameCard* card = state.FindCard(target.Id);
-            return !card || !worksInDiscardOnly(*card);
+            return !card || !card->Definition->ActsFromDiscard;
         });
         targets.resize(std::min<std::size_t>(2, targets.size()));
         return {answer(prompt, std::move(targets))};

@@ -25,7 +25,7 @@ private:
         std::ranges::stable_sort(champions, std::greater(), &Fighter::Points);
         Outcome outcome;
         for (const Fighter& champion : champions) {
-            const bool lives = damage < champion.Defense || is(champion, PropertyId::Unbreakable);
+            const bool lives = damage < champion.Defense || champion.Is(PropertyId::Unbreakable);
             (lives ? outcome.Alive : outcome.Dead).push_back(champion);
             damage -= champion.Defense;
         }
@@ -42,7 +42,7 @@ private:
             float points = weights_.POINTS_DISCARD;
             if (fighter.Card->Definition->ActsFromDiscard)
                 points = fighter.Points;
-            else if (is(fighter, PropertyId::Token))
+            else if (fighter.Is(PropertyId::Token))
                 points = 0;
             add(points, playerId, [&] { return label + fighter.Card->Name(); });
         }

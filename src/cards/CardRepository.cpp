@@ -312,6 +312,7 @@ std::shared_ptr<Condition> CardRepository::GetCondition(const xml_node& element)
         if (const std::string filters = GetStringAttribute(element, "Filters", ""); !filters.empty())
             filtered->Filters = ParseFilters(filters);
     SetAttributesFromXml(*condition, element);
+    condition->Complete();
     return condition;
 }
 

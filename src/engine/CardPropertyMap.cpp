@@ -44,11 +44,6 @@ void CardPropertyMap::Remove(const CardProperty& property) {
         setOf(property).reset(id);
 }
 
-PropertySet CardPropertyMap::AllPropertyIds(int ownerId) const {
-    const auto owner = static_cast<std::size_t>(ownerId);
-    return owner < held_.size() ? held_[owner] : PropertySet{};
-}
-
 std::vector<CardProperty> CardPropertyMap::AllProperties(int ownerId) const {
     std::vector<CardProperty> result;
     if (AllPropertyIds(ownerId).none()) return result;

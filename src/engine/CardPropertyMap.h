@@ -37,7 +37,10 @@ public:
         const auto owner = static_cast<std::size_t>(ownerId);
         return owner < held_.size() && (held_[owner] & ids).any();
     }
-    PropertySet AllPropertyIds(int ownerId) const;
+    PropertySet AllPropertyIds(int ownerId) const {
+        const auto owner = static_cast<std::size_t>(ownerId);
+        return owner < held_.size() ? held_[owner] : PropertySet{};
+    }
     std::vector<CardProperty> AllProperties(int ownerId) const;
     std::vector<CardProperty> AllProperties(int ownerId, PropertyId id) const;
     std::vector<CardProperty> AllProperties(int ownerId, BuffTiming timing) const;

@@ -113,6 +113,8 @@ struct GameCard {
     int ControllerId(const GameState& state) const;
     // Whether the card has the property and it counts where the card is.
     bool Is(const GameState& state, PropertyId property) const;
+    // All properties that count where the card is.
+    PropertySet Properties(const GameState& state) const;
     bool IsAny(const GameState& state, std::span<const PropertyId> properties) const;
     std::vector<PropertyId> Factions(const GameState& state) const;
     bool IsCombatant(const GameState& state) const;

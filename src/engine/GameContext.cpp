@@ -91,21 +91,23 @@ std::vector<CardData> GameContext::GetCardsData(const std::vector<int>& cardIds)
     return views;
 }
 
-ActionCard GameContext::GetActionCard(const GameCard& card, bool fast) const {
+ActionCard GameContext::actionCard(const GameCard& card, CardActions can, bool fast) const {
     if (!RecordsActions && fast) {
-        ActionCard actions = State.Phase().GetBareActionCard(card, State);
+        ActionCard actions = GamePhase::GetBareActionCard(card, can, State);
         actions.Card = card.BareCardData(State);
         return actions;
     }
-    ActionCard actions = State.Phase().GetActionCard(card, State, fast);
+    ActionCard actions = State.Phase().GetActionCard(card, can, State, fast);
     actions.Card = card.CardData(State);
     return actions;
 }
 
 std::vector<ActionCard> GameContext::GetActionCards(bool fast) const {
+    zub::ShortList<std::pair<const GameCard*, CardActions>, 16> found;
+    VisitActions([&](const GameCard& card, CardActions can) { found.push_back({&card, can}); });
     std::vector<ActionCard> result;
-    result.reserve(8); // these are big: most lists never grow
-    VisitActions([&](const GameCard& card, CardActions) { result.push_back(GetActionCard(card, fast)); });
+    result.reserve(found.size());
+    for (const auto& [card, can] : found) result.push_back(actionCard(*card, can, fast));
     return result;
 }
 

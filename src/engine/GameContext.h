@@ -51,7 +51,9 @@ public:
 
     CardData GetCardData(int cardId) const;
     std::vector<CardData> GetCardsData(const std::vector<int>& cardIds) const;
-    ActionCard GetActionCard(const GameCard& card, bool fast) const;
+    ActionCard GetActionCard(const GameCard& card, bool fast) const {
+        return actionCard(card, State.Phase().ActionsOf(card, State), fast);
+    }
     // What the initiative player may do now; empty while prompts wait.
     std::vector<ActionCard> GetActionCards(bool fast) const;
     bool HasActionCards() const;
@@ -132,6 +134,8 @@ private:
                                                    CardLocation::Discard};
 
     zub::Shared<std::vector<ViewActionPtr>> actions_;
+
+    ActionCard actionCard(const GameCard& card, CardActions can, bool fast) const;
 };
 
 // The operations behind the developer moves.

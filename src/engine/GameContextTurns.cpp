@@ -147,16 +147,18 @@ void GameContext::DrawCards(int playerId, int count) {
         State.EndGame(playerId, EndGameReason::DeckEmpty);
         return;
     }
-    std::vector<int> drawn;
     for (GameCard& card : top) {
         card.Location = CardLocation::Hand;
         State.SetCard(card);
-        drawn.push_back(card.Id);
     }
     for (int i = 0; i < count; ++i)
         DoTriggers(CardLocation::InPlay, playerId, TriggerTime::YouDrawACard);
     ShowPlayer(playerId);
-    Show([&] { return MoveCardsAction(GetCardsData(drawn), MoveCardReason::Draw); });
+    Show([&] {
+        std::vector<CardData> drawn;
+        for (const GameCard& card : top) drawn.push_back(GetCardData(card.Id));
+        return MoveCardsAction(std::move(drawn), MoveCardReason::Draw);
+    });
     EffectsExtension::ResolveEffectsQueue(*this);
 }
 

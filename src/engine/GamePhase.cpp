@@ -100,18 +100,17 @@ NextPhaseInfo GamePhase::NextPhase(const GameState& state) const {
 
 // --- What cards may do ---
 
-ActionCard GamePhase::GetActionCard(const GameCard& card, const GameState& state, bool fast) const {
-    ActionCard actions = GetBareActionCard(card, state);
+ActionCard GamePhase::GetActionCard(const GameCard& card, CardActions can, const GameState& state,
+                                    bool fast) const {
+    ActionCard actions = GetBareActionCard(card, can, state);
     if (actions.CanUsePowers) actions.Powers = GetCardPowers(card, state);
     if (actions.CanPlay && !fast) actions.Effects = GetEffects(card, state);
     return actions;
 }
 
-ActionCard GamePhase::GetBareActionCard(const GameCard& card, const GameState& state) const {
-    ActionCard actions;
-    if (Is({EndPhase_ResolveEffects, Deal_Damage_ResolveEffects})) return actions;
+ActionCard GamePhase::GetBareActionCard(const GameCard& card, CardActions can, const GameState& state) {
     if (card.Id == -1) throw zub::InvalidOperationError("All cards should have id.");
-    const CardActions can = ActionsOf(card, state);
+    ActionCard actions;
     actions.Id = card.Id;
     actions.CanPlay = can.Play;
     actions.CanUsePowers = can.UsePowers;

@@ -56,10 +56,10 @@ public:
     virtual std::vector<std::string> GetWarnings(const GameState& state) const;
     NextPhaseInfo NextPhase(const GameState& state) const;
     CardActions ActionsOf(const GameCard& card, const GameState& state) const;
-    // The same with the card's powers. `fast` leaves out the prompts that playing it would raise.
-    ActionCard GetActionCard(const GameCard& card, const GameState& state, bool fast) const;
+    // The same, given as `can`, with the card's powers. `fast` leaves out the prompts that playing it would raise.
+    ActionCard GetActionCard(const GameCard& card, CardActions can, const GameState& state, bool fast) const;
     // The same for a computer player that looks ahead: of powers it tells the ids only.
-    ActionCard GetBareActionCard(const GameCard& card, const GameState& state) const;
+    static ActionCard GetBareActionCard(const GameCard& card, CardActions can, const GameState& state);
 
     bool Is(GamePhaseEnum name) const { return Name() == name; }
     bool Is(std::initializer_list<GamePhaseEnum> names) const;

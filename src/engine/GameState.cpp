@@ -200,10 +200,8 @@ PlayerData GameState::GetPlayerData(int playerId, bool full) const {
         data.PropertiesData.emplace_back(property);
     }
     for (const EffectContextPtr& effect : Effects()) {
-        if (effect->PlayerId != playerId || effect->Queue != EffectQueueEnum::DelayedEndOfTurnTrigger)
-            continue;
-        if (effect->Effect->GetMembers().ClassName == "DiscardCardEffect")
-            data.Discarding += static_cast<const TargetedEffect&>(*effect->Effect).MinTargets;
+        if (effect->PlayerId == playerId && effect->Queue == EffectQueueEnum::DelayedEndOfTurnTrigger)
+            data.Discarding += effect->Effect->Discards();
     }
     for (int cardId : player.Banished())
         if (const GameCard* card = FindCard(cardId);
@@ -245,9 +243,9 @@ const GamePlayer& GameState_TargetSelectorPlayer::GetPlayer(const GameState& sta
     }
 }
 
-const GamePlayer& GameState_TargetSelectorPlayer::GetPlayer(const GameState& state,
-                                                            TargetSelectorPlayerEnum which,
-                                                            const GameCard* card, int queuePlayerId) {
+const GamePlayer& GameState_TargetSelectorPlayer::GetPlayerFor(const GameState& state,
+                                                               TargetSelectorPlayerEnum which,
+                                                               const GameCard* card, int queuePlayerId) {
     switch (which) {
     case TargetSelectorPlayerEnum::Current:
         return state.CurrentPlayer();

@@ -212,6 +212,11 @@ private:
     QueltServerCore::EndGameReason endGameReason_ = QueltServerCore::EndGameReason::ZeroHealth;
 };
 
+inline PropertySet GameCard::Properties(const GameState& state) const {
+    const PropertySet held = state.CardProperties.AllPropertyIds(Id);
+    return Location == CardLocation::InPlay ? held : held & CardProperties::Everywhere();
+}
+
 inline bool GameCard::Is(const GameState& state, PropertyId property) const {
     return state.CardProperties.Has(Id, property) &&
            (Location == CardLocation::InPlay ||
@@ -224,8 +229,8 @@ struct GameState_TargetSelectorPlayer {
     static const GamePlayer& GetPlayer(const GameState& state, TargetSelectorPlayerEnum which);
     // Relative to a card (may be null where the word needs none) and to the player whose effect resolves (-1:
     // none).
-    static const GamePlayer& GetPlayer(const GameState& state, TargetSelectorPlayerEnum which,
-                                       const GameCard* card, int queuePlayerId = -1);
+    static const GamePlayer& GetPlayerFor(const GameState& state, TargetSelectorPlayerEnum which,
+                                          const GameCard* card, int queuePlayerId = -1);
     static TargetSelectorPlayerEnum GetPlayerEnum(const GameState& state, int playerId);
 };
 

@@ -4,6 +4,7 @@
 #include "engine/effects/EffectContext.h"
 #include "engine/effects/EffectsExtension.h"
 #include "engine/effects/PowerCosts.h"
+#include "engine/effects/TargetedEffect.h"
 #include "engine/effects/TargetSelector.h"
 
 #include <algorithm>
@@ -63,10 +64,15 @@ void ContinuousAbility::Activate(GameContext& context, const GameCard& source) c
     for (const EffectPtr& effect : Effects) {
         const int id = context.State.NextEffectId();
         if (!AllMet(effect->Conditions, request) || effect->Keep(context, &source, cards, players)) continue;
-        TargetedEffectContext instance(0, effect, &source, EffectQueueEnum::Normal, context.State,
-                                       TargetSelector->GetEffectTargets(request, false));
-        instance.Id = id;
-        effect->Execute(context, instance);
+        std::shared_ptr<EffectContext> instance;
+        if (const auto targeted = std::dynamic_pointer_cast<const TargetedEffect>(effect))
+            instance = std::make_shared<TargetedEffectContext>(0, targeted, &source, EffectQueueEnum::Normal,
+                                                               context.State,
+                                                               TargetSelector->GetEffectTargets(request, false));
+        else
+            instance = std::make_shared<EffectContext>(0, effect, &source, EffectQueueEnum::Normal, context.State);
+        instance->Id = id;
+        effect->Execute(context, *instance);
     }
     for (const GameCard& card : cards) context.ShowCard(card.Id);
 }

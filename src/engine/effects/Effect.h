@@ -41,6 +41,8 @@ public:
     virtual std::string Description() const;
     // Whether the effect needs the state as it was when it was queued.
     virtual bool LooksBack() const { return false; }
+    // How many cards it makes its player discard.
+    virtual int Discards() const { return 0; }
     // For continuous abilities: gives the cards and players what the effect keeps on them as long as its card is
     // in play. False for an effect that must be executed instead.
     virtual bool Keep(GameContext&, const GameCard* /*source*/, const CardList&, const PlayerTargets&) const {

@@ -45,18 +45,12 @@ TargetedEffectContext::TargetedEffectContext(int playerId, std::shared_ptr<const
       Targets(Targeted->GetTargets({SourceCard(), state}, playerId)), MaxTargets(Targeted->MaxTargets),
       MinTargets(Targeted->MinTargets) {}
 
-TargetedEffectContext::TargetedEffectContext(int playerId,
-                                             std::shared_ptr<const QueltServerCore::Effect> effect,
+TargetedEffectContext::TargetedEffectContext(int playerId, std::shared_ptr<const TargetedEffect> effect,
                                              const GameCard* source, EffectQueueEnum queue,
                                              const GameState& state, std::vector<EffectTarget> targets)
-    : EffectContext(playerId, std::move(effect), source, queue, state),
-      Targeted(std::dynamic_pointer_cast<const TargetedEffect>(Effect)), Targets(std::move(targets)) {
-    if (!Targeted) return;
-    CanCancel = Targeted->CanCancel;
-    Optional = Targeted->Optional;
-    MaxTargets = Targeted->MaxTargets;
-    MinTargets = Targeted->MinTargets;
-}
+    : EffectContext(playerId, effect, source, queue, state), Targeted(std::move(effect)),
+      CanCancel(Targeted->CanCancel), Optional(Targeted->Optional), Targets(std::move(targets)),
+      MaxTargets(Targeted->MaxTargets), MinTargets(Targeted->MinTargets) {}
 
 TargetedEffectContext::TargetedEffectContext(const TargetedEffectContext& other,
                                              std::vector<EffectTarget> targets)

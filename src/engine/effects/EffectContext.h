@@ -59,9 +59,8 @@ public:
     TargetedEffectContext(int playerId, std::shared_ptr<const TargetedEffect> effect, const GameCard* source,
                           EffectQueueEnum queue, const GameState& state);
     // With these targets, for effects that act at once.
-    TargetedEffectContext(int playerId, std::shared_ptr<const QueltServerCore::Effect> effect,
-                          const GameCard* source, EffectQueueEnum queue, const GameState& state,
-                          std::vector<EffectTarget> targets);
+    TargetedEffectContext(int playerId, std::shared_ptr<const TargetedEffect> effect, const GameCard* source,
+                          EffectQueueEnum queue, const GameState& state, std::vector<EffectTarget> targets);
 
     // The effect as a targeted one. SetEffect changes only this, not the Effect that Execute runs.
     std::shared_ptr<const TargetedEffect> Targeted;

@@ -214,7 +214,7 @@ struct DealtDamageToCardFilter : PlayerWordCardFilter {
     bool IsValid(const CardProcessRequest& request) const override {
         const GameCard& card = request.RequiredCard();
         const int playerId =
-            GameState_TargetSelectorPlayer::GetPlayer(request.State, Player, &card).PlayerId();
+            GameState_TargetSelectorPlayer::GetPlayerFor(request.State, Player, &card).PlayerId();
         return std::ranges::any_of(request.State.PlayerBuffs.All(), [&](const BuffBase& buff) {
             return buff.Kind == BuffKind::PlayerDamageBuff && buff.Duration == BuffTiming::TillEndOfTurn &&
                    buff.OwnerId == playerId && buff.SourceId == card.Id;

@@ -40,7 +40,7 @@ template <class Visit>
 void TargetSelectorLoc::ForTargets(const CardProcessRequest& request, int queuePlayerId, Visit visit) const {
     for (TargetSelectorPlayerEnum word : Player) {
         const GamePlayer& player =
-            GameState_TargetSelectorPlayer::GetPlayer(request.State, word, request.Card, queuePlayerId);
+            GameState_TargetSelectorPlayer::GetPlayerFor(request.State, word, request.Card, queuePlayerId);
         if (ExcludeUntargetablePlayer && player.Is(request.State, PropertyId::Untargetable)) continue;
         for (CardLocation location : Loc)
             for (const GameCard& card : request.State.AllCards(location))
@@ -75,7 +75,7 @@ PlayerTargets TargetSelectorPlayer::GetPlayers(const CardProcessRequest& request
     PlayerTargets players;
     for (TargetSelectorPlayerEnum word : Player) {
         const GamePlayer& player =
-            GameState_TargetSelectorPlayer::GetPlayer(request.State, word, request.Card, queuePlayerId);
+            GameState_TargetSelectorPlayer::GetPlayerFor(request.State, word, request.Card, queuePlayerId);
         if (IsPlayerFilter(player, request.State)) players.push_back(&player);
     }
     return players;
