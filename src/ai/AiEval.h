@@ -8,7 +8,7 @@ namespace QueltServerCore {
 
 // A move that the search has rated.
 struct AiEval {
-    float StateValue;
+    float StateValue = 0;
     GameMovePtr Move;
     // For moves that end the turn: how good the next one looks as it begins.
     std::optional<float> NextTurnValue;

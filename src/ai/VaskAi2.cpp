@@ -64,11 +64,11 @@ VaskAi2::VaskAi2(const GameState& state)
 
 GameMovePtr VaskAi2::NextMove(const GameContext& context) {
     diag_searchCount_ = 0;
-    GameContext game = context;
+    GameContext& game = copyOf(context, 0);
     game.RecordsActions = false;
     game.ClearActions();
     if (GameMovePtr attack = TryAttackMove(game)) return attack;
-    if (const std::optional<AiEval> best = FindBestMove(game, searchDepth)) return best->Move;
+    if (const std::optional<AiEval> best = findBestMove(game, searchDepth, 1)) return best->Move;
     throw NoMoveFoundError("Unable to find next move input:" +
                            describe(VaskAi2Extensions::GetInput(game, aiPlayerId_).get()));
 }
@@ -144,8 +144,9 @@ std::vector<Combatant> VaskAi2::GetOverkillAttackers(std::vector<Combatant> atta
     return directAttackers;
 }
 
-std::optional<AiEval> VaskAi2::FindBestMove(const GameContext& context, int ply) {
-    return findBestMove(context, ply, 0);
+GameContext& VaskAi2::copyOf(const GameContext& context, std::size_t place) {
+    if (place == positions_.size()) return positions_.emplace_back(context);
+    return positions_[place] = context;
 }
 
 std::optional<AiEval> VaskAi2::findBestMove(const GameContext& context, int ply, std::size_t movesAhead) {
@@ -154,14 +155,12 @@ std::optional<AiEval> VaskAi2::findBestMove(const GameContext& context, int ply,
     if (!input) return {};
     const Moves moves = EnumerateMoves(*input, context);
     diag_searchCount_ += static_cast<int>(moves.size());
-    if (ahead_.size() == movesAhead) ahead_.push_back(context);
-    GameContext& next = ahead_[movesAhead];
     std::optional<AiEval> best;
     std::optional<float> turnValue;
     for (const GameMovePtr& move : moves) {
-        next = context;
+        GameContext& next = copyOf(context, movesAhead);
         move->Execute(next);
-        AiEval rated{0, move, {}};
+        AiEval rated;
         if (next.State.CurrentPlayerId() == context.State.CurrentPlayerId()) {
             rated.StateValue = valueOf(next, ply, movesAhead);
         } else {
@@ -171,7 +170,9 @@ std::optional<AiEval> VaskAi2::findBestMove(const GameContext& context, int ply,
             rated.StateValue = *turnValue;
             rated.NextTurnValue = eval_->EvalState(next.State, aiPlayerId_);
         }
-        if (!best || rated.IsBetterThan(*best)) best = std::move(rated);
+        if (best && !rated.IsBetterThan(*best)) continue;
+        rated.Move = move;
+        best = std::move(rated);
     }
     return best;
 }

@@ -38,7 +38,7 @@ public:
 // own next decision of the same turn, rates where that leads, and takes the best.
 class VaskAi2 : public IQueltAi {
 public:
-    using Moves = std::vector<GameMovePtr>;
+    using Moves = zub::ShortList<GameMovePtr, 16>;
     // Tokens of one kind are alike: one of them is tried for all.
     static constexpr PropertyId TokenKinds[] = {PropertyId::Wolf, PropertyId::Human, PropertyId::Demon,
                                                 PropertyId::Zombie};
@@ -60,8 +60,6 @@ public:
     static std::vector<Combatant> GetOverkillAttackers(std::vector<Combatant> attackers,
                                                        std::vector<Combatant> blockers,
                                                        std::vector<Combatant> directAttackers);
-    // The best candidate of a decision, searched `ply` of the player's own card decisions deep.
-    std::optional<AiEval> FindBestMove(const GameContext& context, int ply);
 
     // --- The candidates of a decision. Of equally good ones the search takes the first, so order matters.
     // ---
@@ -90,9 +88,12 @@ private:
     int aiPlayerId_, oppId_;
     std::shared_ptr<IVaskAiEval> eval_;
     std::atomic<int> diag_searchCount_ = 0; // candidates listed so far
-    // The position after each move that the search looks ahead: one that is used again keeps its memory.
-    std::deque<GameContext> ahead_;
+    // The game, and the position after each move that the search looks ahead. They are used again and again: a
+    // position that takes over another one needs no new memory.
+    std::deque<GameContext> positions_;
 
+    GameContext& copyOf(const GameContext& context, std::size_t place);
+    // The best candidate of a decision, searched `ply` of the player's own card decisions deep.
     std::optional<AiEval> findBestMove(const GameContext& context, int ply, std::size_t movesAhead);
     // What a position of the player's turn is worth, after the best that the player can still do.
     float valueOf(const GameContext& context, int ply, std::size_t movesAhead);

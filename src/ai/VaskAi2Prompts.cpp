@@ -65,11 +65,15 @@ CardList championsAmong(const Targets& targets, const GameState& state, Test tes
 } // namespace
 
 VaskAi2::Moves VaskAi2::EnumerateMoves(const GameContextInput& input, const GameContext& context) {
-    if (const auto* cards = dynamic_cast<const GameContextCardInput*>(&input))
-        return EnumerateCardInputs(*cards, context);
-    if (const auto* prompts = dynamic_cast<const GameContextEffectInput*>(&input))
-        return EnumerateEffect(*prompts->EffectQueue.front(), context.State);
-    return {};
+    switch (input.InputType) {
+    case GameContextInputType::CardInput:
+        return EnumerateCardInputs(static_cast<const GameContextCardInput&>(input), context);
+    case GameContextInputType::ResolveTrigger:
+        return EnumerateEffect(*static_cast<const GameContextEffectInput&>(input).EffectQueue.front(),
+                               context.State);
+    default:
+        return {};
+    }
 }
 
 VaskAi2::Moves VaskAi2::EnumerateEffect(const EffectInfo& prompt, const GameState& state) {

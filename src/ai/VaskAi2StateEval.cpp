@@ -61,8 +61,9 @@ private:
 
     void addBlock(const Fighters& blockers, const GamePlayer& player) override {
         const int playerId = player.PlayerId();
-        const int damage = SumOffense(combatants(state_.OtherPlayer(playerId).PlayerId()));
-        const Outcome outcome = resolveCombatDamage(damage, blockers);
+        const Fighters attackers = combatants(state_.OtherPlayer(playerId).PlayerId());
+        if (attackers.empty() && blockers.empty()) return;
+        const Outcome outcome = resolveCombatDamage(SumOffense(attackers), blockers);
         addFighters(outcome.Alive, playerId, "Block: ");
         addDead(outcome.Dead, playerId, "BlockDead: ");
 

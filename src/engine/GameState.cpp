@@ -42,13 +42,7 @@ GameState::GameState(const zub::ZubRandom& random, GameConfig config,
                           Surroundings{std::move(config), std::move(repository), std::move(checkFoil)})),
       phase_(&GamePhase::Get(GamePhaseEnum::Cur_MainPhase, true)) {}
 
-const GamePlayer* GameState::FindPlayer(int playerId) const {
-    const auto player = std::ranges::find(players_, playerId, &GamePlayer::PlayerId);
-    return player == players_.end() ? nullptr : &*player;
-}
-
-const GamePlayer& GameState::GetPlayer(int playerId) const {
-    if (const GamePlayer* player = FindPlayer(playerId)) return *player;
+void GameState::failOnPlayer(int playerId) {
     throw zub::ArgumentError(std::to_string(playerId));
 }
 
@@ -57,7 +51,7 @@ const GamePlayer& GameState::OtherPlayer(int playerId) const {
         if (players_[0].PlayerId() == playerId) return players_[1];
         if (players_[1].PlayerId() == playerId) return players_[0];
     }
-    throw zub::ArgumentError(std::to_string(playerId));
+    failOnPlayer(playerId);
 }
 
 const GamePlayer& GameState::ActingPlayer() const {

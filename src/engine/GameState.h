@@ -37,8 +37,15 @@ public:
     // --- Players ---
     const std::vector<GamePlayer>& Players() const { return players_; }
     // Throws an ArgumentError for an id that no player has.
-    const GamePlayer& GetPlayer(int playerId) const;
-    const GamePlayer* FindPlayer(int playerId) const;
+    const GamePlayer& GetPlayer(int playerId) const {
+        if (const GamePlayer* player = FindPlayer(playerId)) return *player;
+        failOnPlayer(playerId);
+    }
+    const GamePlayer* FindPlayer(int playerId) const {
+        for (const GamePlayer& player : players_)
+            if (player.PlayerId() == playerId) return &player;
+        return nullptr;
+    }
     const GamePlayer& OtherPlayer(int playerId) const;
     int CurrentPlayerId() const { return currentPlayerId_; }
     const GamePlayer& CurrentPlayer() const { return GetPlayer(currentPlayerId_); }
@@ -210,6 +217,8 @@ private:
     int nextEffectId_ = 0, nextCardId_ = 0;
     int winnerId_ = -1;
     QueltServerCore::EndGameReason endGameReason_ = QueltServerCore::EndGameReason::ZeroHealth;
+
+    [[noreturn]] static void failOnPlayer(int playerId);
 };
 
 inline PropertySet GameCard::Properties(const GameState& state) const {

@@ -36,17 +36,25 @@ bool TargetSelectorLoc::IsCardFilter(const CardProcessRequest& request) const {
     return std::ranges::all_of(CardFilters, [&](const auto& filter) { return filter->IsValid(request); });
 }
 
-template <class Visit>
-void TargetSelectorLoc::ForTargets(const CardProcessRequest& request, int queuePlayerId, Visit visit) const {
+void TargetSelectorLoc::AddTargets(CardList& targets, const CardProcessRequest& request, int queuePlayerId,
+                                   bool excludeUntargetable) const {
+    const GameState& state = request.State;
     for (TargetSelectorPlayerEnum word : Player) {
         const GamePlayer& player =
-            GameState_TargetSelectorPlayer::GetPlayerFor(request.State, word, request.Card, queuePlayerId);
-        if (ExcludeUntargetablePlayer && player.Is(request.State, PropertyId::Untargetable)) continue;
-        for (CardLocation location : Loc)
-            for (const GameCard& card : request.State.AllCards(location))
-                if (request.State.ControllerOf(card) == player.PlayerId() &&
-                    IsCardFilter(request.WithCard(card)))
-                    visit(card);
+            GameState_TargetSelectorPlayer::GetPlayerFor(state, word, request.Card, queuePlayerId);
+        if (ExcludeUntargetablePlayer && player.Is(state, PropertyId::Untargetable)) continue;
+        for (CardLocation location : Loc) {
+            const auto before = std::ssize(targets); // a zone holds no card twice
+            const auto isNew = [&](const GameCard& card) {
+                const auto end = targets.begin() + before;
+                return std::find(targets.begin(), end, card) == end;
+            };
+            const bool mayExclude = excludeUntargetable && location == CardLocation::InPlay;
+            for (const GameCard& card : state.AllCards(location))
+                if (state.ControllerOf(card) == player.PlayerId() && IsCardFilter(request.WithCard(card)) &&
+                    !(mayExclude && card.Is(state, PropertyId::Untargetable)) && isNew(card))
+                    targets.push_back(card);
+        }
     }
 }
 
@@ -95,19 +103,12 @@ CardList TargetSelector::GetCardTargets(const CardProcessRequest& request, int q
     if (OnlySelf) return {request.RequiredCard()};
 
     CardList cards;
-    const auto addOnce = [&](const GameCard& card) {
-        if (std::ranges::find(cards, card) == cards.end()) cards.push_back(card);
-    };
-    for (const auto& entry : Locs)
-        entry->ForTargets(request, queuePlayerId, [&](const GameCard& card) {
-            if (!ExcludeUntargetable || card.Location != CardLocation::InPlay ||
-                !card.Is(request.State, PropertyId::Untargetable))
-                addOnce(card);
-        });
+    for (const auto& entry : Locs) entry->AddTargets(cards, request, queuePlayerId, ExcludeUntargetable);
     // A source that is excluded and included keeps the place at which it was found.
     if (ExcludeSelf && !IncludeSelf)
         erase_if(cards, [&](const GameCard& card) { return card.Id == request.RequiredCard().Id; });
-    if (IncludeSelf) addOnce(request.RequiredCard());
+    if (IncludeSelf && std::ranges::find(cards, request.RequiredCard()) == cards.end())
+        cards.push_back(request.RequiredCard());
 
     if (!OrderBy.empty()) {
         const auto value = [&](const GameCard& card) {

@@ -43,9 +43,9 @@ struct TargetSelectorLoc : zub::Bindable {
     bool ExcludeUntargetablePlayer = false;
     QueltServerCore::CardFilters CardFilters;
 
-    // Calls `visit` with each of them in order.
-    template <class Visit>
-    void ForTargets(const CardProcessRequest& request, int queuePlayerId, Visit visit) const;
+    // Adds those that are not in the list yet. `excludeUntargetable` concerns cards in play.
+    void AddTargets(CardList& targets, const CardProcessRequest& request, int queuePlayerId,
+                    bool excludeUntargetable) const;
     bool IsCardFilter(const CardProcessRequest& request) const;
     std::string ToString() const;
     const zub::MemberTable& GetMembers() const override;
