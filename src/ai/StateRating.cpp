@@ -37,9 +37,9 @@ float pointsInPlay(const VaskAi2StateEval& weights, const Fighter& champion, con
     const float fine = isGold ? 0.01f : 0.001f;
     const int stats = champion.Offense + champion.Defense - champion.Damage;
     const bool isUnbreakable = champion.Is(PropertyId::Unbreakable);
-    float points = isGold                              ? weights.POINTS_GOLD_PLAY
+    float points = isGold                           ? weights.POINTS_GOLD_PLAY
                    : champion.Is(PropertyId::Token) ? static_cast<float>(2 * champion.Defense)
-                                                       : weights.POINTS_FREE_PLAY;
+                                                    : weights.POINTS_FREE_PLAY;
     points += fine * static_cast<float>(stats);
     if (champion.Is(PropertyId::Blitz)) points += fine;
     if (champion.Is(PropertyId::Unbanishable)) points += fine;
@@ -79,8 +79,7 @@ int SumDefense(const Fighters& fighters) {
 StateRating::StateRating(const VaskAi2StateEval& weights, const GameState& state, int playerId)
     : weights_(weights), state_(state), mine_{playerId}, theirs_{state.OtherPlayer(playerId).PlayerId()} {
     for (const GameCard& card : state.AllCards(CardLocation::InPlay))
-        if (card.IsChampion())
-            inPlay_.emplace_back(card, state, weights);
+        if (card.IsChampion()) inPlay_.emplace_back(card, state, weights);
 }
 
 float StateRating::Score() {
@@ -125,7 +124,8 @@ void StateRating::addHands() {
 void StateRating::addIdleChampions() {
     for (const Fighter& champion : inPlay_)
         if (!champion.IsCombatant())
-            add(champion.Points, champion.ControllerId, [&] { return "Noncombat: " + champion.Card->Name(); });
+            add(champion.Points, champion.ControllerId,
+                [&] { return "Noncombat: " + champion.Card->Name(); });
 }
 
 void StateRating::addDiscardPiles() {
@@ -155,8 +155,7 @@ bool StateRating::areBlockersDeclared() const {
 Fighters StateRating::combatants(int playerId) const {
     Fighters result;
     for (const Fighter& champion : inPlay_)
-        if (champion.ControllerId == playerId && champion.IsCombatant())
-            result.push_back(champion);
+        if (champion.ControllerId == playerId && champion.IsCombatant()) result.push_back(champion);
     return result;
 }
 
@@ -192,8 +191,7 @@ int StateRating::ambush(const Fighters& attackers, int blockingPlayerId) const {
 int StateRating::healthLost(const Fighters& blockers, int playerId) const {
     Fighters attackers = combatants(state_.OtherPlayer(playerId).PlayerId());
     if (blockers.empty() && areBlockersDeclared()) return SumOffense(attackers);
-    erase_if(attackers,
-                  [](const Fighter& attacker) { return !attacker.Is(PropertyId::Breakthrough); });
+    erase_if(attackers, [](const Fighter& attacker) { return !attacker.Is(PropertyId::Breakthrough); });
     const int breakthrough = SumOffense(attackers);
     return breakthrough < 1 ? 0 : std::max(0, breakthrough - SumDefense(blockers));
 }

@@ -164,8 +164,8 @@ std::optional<AiEval> VaskAi2::findBestMove(const GameContext& context, int ply,
         if (next.State.CurrentPlayerId() == context.State.CurrentPlayerId()) {
             rated.StateValue = valueOf(next, ply, movesAhead);
         } else {
-            // What a turn was worth shows before it ends: afterwards the other player has drawn and may act. So
-            // all moves that end it are worth the same, and what they lead to decides only between them.
+            // What a turn was worth shows before it ends: afterwards the other player has drawn and may act.
+            // So all moves that end it are worth the same, and what they lead to decides only between them.
             if (!turnValue) turnValue = eval_->EvalState(context.State, aiPlayerId_);
             rated.StateValue = *turnValue;
             rated.NextTurnValue = eval_->EvalState(next.State, aiPlayerId_);

@@ -88,8 +88,8 @@ private:
     int aiPlayerId_, oppId_;
     std::shared_ptr<IVaskAiEval> eval_;
     std::atomic<int> diag_searchCount_ = 0; // candidates listed so far
-    // The game, and the position after each move that the search looks ahead. They are used again and again: a
-    // position that takes over another one needs no new memory.
+    // The game, and the position after each move that the search looks ahead. They are used again and again:
+    // a position that takes over another one needs no new memory.
     std::deque<GameContext> positions_;
 
     GameContext& copyOf(const GameContext& context, std::size_t place);

@@ -133,9 +133,9 @@ float cardsValue(const GameState& state, int playerId) {
     const CardList discarded = state.GetCards(CardLocation::Discard, playerId);
     return static_cast<float>(VaskAi::HandSize(state.CountCards(CardLocation::Hand, playerId))) +
            VaskAi::DiscardPileValue(static_cast<int>(discarded.size())) +
-           DiscardSyngeryBonus * static_cast<float>(std::ranges::count_if(discarded, [](const GameCard& card) {
-               return card.Definition->ActsFromDiscard;
-           }));
+           DiscardSyngeryBonus *
+               static_cast<float>(std::ranges::count_if(
+                   discarded, [](const GameCard& card) { return card.Definition->ActsFromDiscard; }));
 }
 
 } // namespace

@@ -50,8 +50,7 @@ CardList DeckRepository::loadCards(const std::vector<const DeckItem*>& deck, int
     cards.reserve(deck.size());
     for (const DeckItem* item : deck) {
         auto card = std::ranges::find(known, item, [](const auto& pair) { return pair.first; });
-        if (card == known.end())
-            card = known.insert(card, {item, state.CardRepository().MakeCard(*item)});
+        if (card == known.end()) card = known.insert(card, {item, state.CardRepository().MakeCard(*item)});
         cards.push_back(CardRepository::Enter(card->second, playerId, CardLocation::Deck, state));
         isStatesGenerator_ = false;
     }

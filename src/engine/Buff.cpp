@@ -135,8 +135,7 @@ void BuffMap::Add(const BuffBase& buff) {
 
 void BuffMap::noteRemoved() {
     if (hasController_)
-        hasController_ =
-            std::ranges::find(buffs_, BuffKind::ControllerBuff, &BuffBase::Kind) != buffs_.end();
+        hasController_ = std::ranges::find(buffs_, BuffKind::ControllerBuff, &BuffBase::Kind) != buffs_.end();
 }
 
 void BuffMap::Remove(const BuffBase& buff) {

@@ -22,7 +22,8 @@ public:
         for (const CardProperty& p : temporary_)
             if (isGone(p) && !has(*heldForGood_, p.OwnerId, p.Id)) setOf(p).reset(std::size_t(p.Id));
         std::erase_if(temporary_, isGone);
-        for (const CardProperty& p : temporary_) setOf(p).set(std::size_t(p.Id)); // held for another reason, too
+        for (const CardProperty& p : temporary_)
+            setOf(p).set(std::size_t(p.Id)); // held for another reason, too
     }
 
     // Those of the timing, which must be one that ends, with owners that pass.

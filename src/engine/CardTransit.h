@@ -18,12 +18,13 @@ class GameContext;
 class CardTransit {
 public:
     CardTransit(CardLocation destination, MoveCardReason reason, bool bottom, bool ignoreInPlayTriggers)
-        : Reason(reason), Destination(destination), Bottom(bottom), IgnoreInPlayTriggers(ignoreInPlayTriggers) {}
+        : Reason(reason), Destination(destination), Bottom(bottom),
+          IgnoreInPlayTriggers(ignoreInPlayTriggers) {}
     virtual ~CardTransit() = default;
 
     // The cards must be in the game, except those that are added. All leave as the first one does.
-    static void Move(GameContext& context, const CardList& cards, CardLocation destination, MoveCardReason reason,
-                     bool bottom, bool ignoreInPlayTriggers);
+    static void Move(GameContext& context, const CardList& cards, CardLocation destination,
+                     MoveCardReason reason, bool bottom, bool ignoreInPlayTriggers);
 
 protected:
     const MoveCardReason Reason;

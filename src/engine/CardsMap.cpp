@@ -16,7 +16,8 @@ void CardsMap::Prepend(const GameCard& card) {
 
 void CardsMap::insert(const GameCard& card, bool atFront) {
     if (card.Id < 0) throw zub::ArgumentError("All cards should have id.");
-    if (Find(card.Id)) throw zub::ArgumentError(fmt::format("A card with the id {} is there already", card.Id));
+    if (Find(card.Id))
+        throw zub::ArgumentError(fmt::format("A card with the id {} is there already", card.Id));
     const std::size_t zone = indexOf(card.Location);
     std::vector<GameCard>& cards = zones_.at(zone);
     const auto place = cards.insert(atFront ? cards.begin() : cards.end(), card);

@@ -11,7 +11,8 @@
 namespace QueltServerCore {
 
 // The cards of one state, zone by zone. All of them have one order across zones, in which those of each zone
-// stand, too: a deck runs from its bottom to its top. Cards are looked up by id far more often than they move.
+// stand, too: a deck runs from its bottom to its top. Cards are looked up by id far more often than they
+// move.
 class CardsMap {
 public:
     // At the end: the top of a deck. Throws an ArgumentError for an id that is there already.

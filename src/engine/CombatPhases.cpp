@@ -142,10 +142,10 @@ AfterPass AssignDamageCurrent::Process(GameContext& context) const {
 AfterPass AssignDamageOpp::Process(GameContext& context) const {
     const GameState& state = context.State;
     DamageExtension::ApplyDamage(context, "");
-    context.ResolveDamageResults(state.GetCards(CardLocation::InPlay, [&](const GameCard& card) {
-        return card.IsChampion() && card.IsCombatant(state);
-    }),
-                                 true);
+    context.ResolveDamageResults(
+        state.GetCards(CardLocation::InPlay,
+                       [&](const GameCard& card) { return card.IsChampion() && card.IsCombatant(state); }),
+        true);
     context.DoTriggers(TriggerTime::EndOfCombat);
     context.SetPhase(Get(GamePhaseEnum::Deal_Damage_ResolveEffects, true), state.CurrentPlayerId());
     return AfterPass::ResolveEffects;

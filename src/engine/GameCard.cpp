@@ -52,7 +52,8 @@ void CardDefinition::Complete() {
     }
     HasContinuousAbility = !ContinuousAbilities.empty();
     const auto worksThere = [](const Ability* ability) { return ability->ActiveInDiscardOnly; };
-    ActsFromDiscard = std::ranges::any_of(TriggeredAbilities, worksThere) || std::ranges::any_of(Powers, worksThere);
+    ActsFromDiscard =
+        std::ranges::any_of(TriggeredAbilities, worksThere) || std::ranges::any_of(Powers, worksThere);
     MainChoice = dynamic_cast<const ChoiceEffect*>(MainEffect.get());
 }
 
@@ -170,7 +171,8 @@ bool GameCard::IsAvailable(const Power& power, const GameState& state) const {
     const CardProcessRequest request{this, state};
     return Location == (power.ActiveInDiscardOnly ? CardLocation::Discard : CardLocation::InPlay) &&
            AllMet(power.Conditions, request) &&
-           std::ranges::all_of(power.Costs, [&](const PowerCostPtr& cost) { return cost->IsPayable(request); });
+           std::ranges::all_of(power.Costs,
+                               [&](const PowerCostPtr& cost) { return cost->IsPayable(request); });
 }
 
 std::vector<CardPower> GameCard::GetAvailablePowers(const GameState& state) const {

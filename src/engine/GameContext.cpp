@@ -57,7 +57,8 @@ void GameContext::ShowPlayer(int playerId) {
 
 void GameContext::ShowCard(int cardId) {
     if (!RecordsActions) return;
-    if (const GameCard* card = State.FindCard(cardId)) AddAction(std::make_shared<SetCardsAction>(card->CardData(State)));
+    if (const GameCard* card = State.FindCard(cardId))
+        AddAction(std::make_shared<SetCardsAction>(card->CardData(State)));
 }
 
 void GameContext::ShowCards(const std::vector<int>& cardIds) {

@@ -57,8 +57,8 @@ public:
     // What the initiative player may do now; empty while prompts wait.
     std::vector<ActionCard> GetActionCards(bool fast) const;
     bool HasActionCards() const;
-    // Calls `visit(card, actions)` for each card of which the initiative player can make use now, with what it may
-    // do, in the order of GetActionCards; for none while prompts wait.
+    // Calls `visit(card, actions)` for each card of which the initiative player can make use now, with what
+    // it may do, in the order of GetActionCards; for none while prompts wait.
     template <class Visit>
     void VisitActions(Visit visit) const {
         if (State.ResolvingTriggers()) return;
@@ -103,8 +103,9 @@ public:
     // --- Outcomes and triggers ---
     void DoTriggers(const GameCard& card, TriggerTime time, const CardData* source = nullptr);
     void DoTriggers(const CardList& cards, TriggerTime time, const CardData* source = nullptr);
-    void DoTriggers(CardLocation zone, int playerId, TriggerTime time); // the cards that the player controls there
-    void DoTriggers(TriggerTime time);                                  // all cards
+    void DoTriggers(CardLocation zone, int playerId,
+                    TriggerTime time); // the cards that the player controls there
+    void DoTriggers(TriggerTime time); // all cards
     void Break(const CardList& cards);
     void Banish(const CardList& cards, bool includeUnbanishable);
     void ResolveDamageResults(const CardList& champions, bool combatEnd);

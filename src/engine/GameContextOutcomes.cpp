@@ -108,8 +108,7 @@ void GameContext::Break(const CardList& cards) {
 void GameContext::Banish(const CardList& cards, bool includeUnbanishable) {
     CardList banished = cards;
     if (!includeUnbanishable)
-        erase_if(banished,
-                      [&](const GameCard& card) { return card.Is(State, PropertyId::Unbanishable); });
+        erase_if(banished, [&](const GameCard& card) { return card.Is(State, PropertyId::Unbanishable); });
     std::vector<int> tokens;
     for (const GameCard& card : banished)
         if (card.Is(State, PropertyId::Token)) tokens.push_back(card.Id);

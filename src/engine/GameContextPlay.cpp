@@ -22,7 +22,8 @@ void mark(GameContext& context, const GameCard& card, PropertyId property, BuffT
 CardList championsOf(const GameState& state, const std::vector<int>& cardIds) {
     CardList champions;
     for (int id : cardIds)
-        if (const GameCard* card = state.FindCard(id); card && std::ranges::find(champions, *card) == champions.end())
+        if (const GameCard* card = state.FindCard(id);
+            card && std::ranges::find(champions, *card) == champions.end())
             champions.push_back(*card);
     std::ranges::sort(champions, {}, &GameCard::Order);
     for (const GameCard& card : champions)

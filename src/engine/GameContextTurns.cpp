@@ -151,8 +151,7 @@ void GameContext::DrawCards(int playerId, int count) {
         card.Location = CardLocation::Hand;
         State.SetCard(card);
     }
-    for (int i = 0; i < count; ++i)
-        DoTriggers(CardLocation::InPlay, playerId, TriggerTime::YouDrawACard);
+    for (int i = 0; i < count; ++i) DoTriggers(CardLocation::InPlay, playerId, TriggerTime::YouDrawACard);
     ShowPlayer(playerId);
     Show([&] {
         std::vector<CardData> drawn;

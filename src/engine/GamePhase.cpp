@@ -150,8 +150,7 @@ bool GamePhase::CanPlay(const GameCard& card, const GameState& state, bool ignor
 bool GamePhase::CanUsePowers(const GameCard& card, const GameState& state) const {
     const std::vector<const Power*>& powers = card.Definition->Powers;
     if (powers.empty()) return false;
-    if (!card.IsChampion())
-        return card.Location == CardLocation::Discard && card.HasAvailablePower(state);
+    if (!card.IsChampion()) return card.Location == CardLocation::Discard && card.HasAvailablePower(state);
     if (card.Location != CardLocation::InPlay && card.Location != CardLocation::Discard) return false;
     const bool deploying = card.Is(state, PropertyId::Deploying) && !card.Is(state, PropertyId::Blitz);
     if (deploying || card.Position == CardPosition::Expended) {

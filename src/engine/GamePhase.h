@@ -56,7 +56,8 @@ public:
     virtual std::vector<std::string> GetWarnings(const GameState& state) const;
     NextPhaseInfo NextPhase(const GameState& state) const;
     CardActions ActionsOf(const GameCard& card, const GameState& state) const;
-    // The same, given as `can`, with the card's powers. `fast` leaves out the prompts that playing it would raise.
+    // The same, given as `can`, with the card's powers. `fast` leaves out the prompts that playing it would
+    // raise.
     ActionCard GetActionCard(const GameCard& card, CardActions can, const GameState& state, bool fast) const;
     // The same for a computer player that looks ahead: of powers it tells the ids only.
     static ActionCard GetBareActionCard(const GameCard& card, CardActions can, const GameState& state);

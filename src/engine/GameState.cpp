@@ -80,9 +80,8 @@ CardList GameState::GetCards(CardLocation location, int playerId) const {
 }
 
 int GameState::CountCards(CardLocation location, int playerId) const {
-    return static_cast<int>(std::ranges::count_if(AllCards(location), [&](const GameCard& card) {
-        return ControllerOf(card) == playerId;
-    }));
+    return static_cast<int>(std::ranges::count_if(
+        AllCards(location), [&](const GameCard& card) { return ControllerOf(card) == playerId; }));
 }
 
 std::vector<CardPower> GameState::AllPowers() const {
@@ -118,9 +117,8 @@ void GameState::SetPhase(const GamePhase& phase) {
 }
 
 bool GameState::HasContinuousCardInPlay() const {
-    return std::ranges::any_of(AllCards(CardLocation::InPlay), [](const GameCard& card) {
-        return card.Definition->HasContinuousAbility;
-    });
+    return std::ranges::any_of(AllCards(CardLocation::InPlay),
+                               [](const GameCard& card) { return card.Definition->HasContinuousAbility; });
 }
 
 EffectContextPtr GameState::GetEffectContext(int contextId) const {
@@ -187,8 +185,8 @@ PlayerData GameState::GetPlayerData(int playerId, bool full) const {
     data.GoodGold = player.GoodGold;
     data.SageGold = player.SageGold;
     data.WildGold = player.WildGold;
-    data.DeckCount = static_cast<int>(
-        std::ranges::count(AllCards(CardLocation::Deck), playerId, &GameCard::OwnerId));
+    data.DeckCount =
+        static_cast<int>(std::ranges::count(AllCards(CardLocation::Deck), playerId, &GameCard::OwnerId));
     for (const CardProperty& property : PlayerProperties.AllProperties(playerId)) {
         data.Properties.push_back(property.Name());
         data.PropertiesData.emplace_back(property);

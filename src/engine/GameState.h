@@ -22,10 +22,10 @@ class CardRepository;
 class GamePhase;
 struct PlayerData;
 
-// The whole of one two-player game at one moment. A value: a copy keeps the position it was taken from, and shares
-// with it what hardly ever changes. The small lists that every move changes are copied, so a state that takes over
-// another's value is quicker than a new copy: it has the memory already. The rules change the state inside a
-// GameContext; computer players, saved games and the battle log keep copies.
+// The whole of one two-player game at one moment. A value: a copy keeps the position it was taken from, and
+// shares with it what hardly ever changes. The small lists that every move changes are copied, so a state
+// that takes over another's value is quicker than a new copy: it has the memory already. The rules change the
+// state inside a GameContext; computer players, saved games and the battle log keep copies.
 class GameState {
 public:
     // Tells whether a token made during the game is shown as foil, by the card's string id.

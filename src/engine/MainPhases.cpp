@@ -34,7 +34,8 @@ void endTurn(GameContext& context) {
     const GameState& state = context.State;
     for (int playerId : {state.CurrentPlayerId(), state.NextPlayerId()})
         context.DoTriggers(CardLocation::InPlay, playerId, TriggerTime::EndOfTurn);
-    context.Break(state.GetCards(CardLocation::InPlay, [&](const GameCard& card) { return card.Is(state, PropertyId::FinalTasked); }));
+    context.Break(state.GetCards(
+        CardLocation::InPlay, [&](const GameCard& card) { return card.Is(state, PropertyId::FinalTasked); }));
     for (const GameCard& card : state.GetCards(CardLocation::InPlay))
         if (card.Is(state, PropertyId::Turned))
             context.MoveCard(card, CardLocation::InPlay, MoveCardReason::Move, false, true);

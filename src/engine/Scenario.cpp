@@ -95,7 +95,8 @@ Json writePlayer(const Scenario::Player& player) {
 }
 
 GamePlayer makePlayer(const Scenario::Player& player, int id) {
-    GamePlayer made({id, player.Name, player.Avatar, player.Playmat, player.Deck, player.IsAi, 0}, player.Health);
+    GamePlayer made({id, player.Name, player.Avatar, player.Playmat, player.Deck, player.IsAi, 0},
+                    player.Health);
     made.IsFirst = player.First;
     return made;
 }

@@ -86,7 +86,8 @@ bool Every(const List& list, Condition&& condition) {
     return std::begin(list) != std::end(list) && std::all_of(std::begin(list), std::end(list), condition);
 }
 
-// The elements by key, which may also be a member: lists of the same kind, in the order of their first elements.
+// The elements by key, which may also be a member: lists of the same kind, in the order of their first
+// elements.
 template <class List, class Selector>
 auto GroupBy(const List& list, Selector&& selector) {
     using Element = std::decay_t<decltype(*std::begin(list))>;

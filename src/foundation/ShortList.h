@@ -10,9 +10,9 @@
 
 namespace zub {
 
-// A list that has room for its first N elements in itself. Lists that mostly stay short then take no memory of
-// their own, which costs more than to fill them. Otherwise it is like a std::vector, except that a list that is
-// moved may move its elements, too.
+// A list that has room for its first N elements in itself. Lists that mostly stay short then take no memory
+// of their own, which costs more than to fill them. Otherwise it is like a std::vector, except that a list
+// that is moved may move its elements, too.
 template <class T, std::size_t N>
 class ShortList {
 public:
@@ -72,7 +72,8 @@ public:
     }
     template <class... Arguments>
     T& emplace_back(Arguments&&... arguments) {
-        if (size_ < capacity_) return *std::construct_at(data_ + size_++, std::forward<Arguments>(arguments)...);
+        if (size_ < capacity_)
+            return *std::construct_at(data_ + size_++, std::forward<Arguments>(arguments)...);
         T element(std::forward<Arguments>(arguments)...); // they may lie in this list
         moveTo(2 * capacity_);
         return *std::construct_at(data_ + size_++, std::move(element));

@@ -93,8 +93,8 @@ TEST_F(CardLibraryTest, ALoadedCardEntersTheStateButNoZone) {
         "bad",
         R"(<Champion Name="Bad"><Properties><Property Name="Elf"/></Properties><Abilities><Spell/></Abilities></Champion>)");
     GameState state = NewState();
-    const GameCard card = CardRepository::Enter(
-        repository_->MakeCard(DeckItem{"sage", "foil", 1}), 1, CardLocation::Deck, state);
+    const GameCard card = CardRepository::Enter(repository_->MakeCard(DeckItem{"sage", "foil", 1}), 1,
+                                                CardLocation::Deck, state);
     EXPECT_EQ(card.Id, 0);
     EXPECT_EQ(card.FirstPowerId, 1);
     EXPECT_EQ(card.Variant, "foil");

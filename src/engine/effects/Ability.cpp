@@ -66,11 +66,12 @@ void ContinuousAbility::Activate(GameContext& context, const GameCard& source) c
         if (!AllMet(effect->Conditions, request) || effect->Keep(context, &source, cards, players)) continue;
         std::shared_ptr<EffectContext> instance;
         if (const auto targeted = std::dynamic_pointer_cast<const TargetedEffect>(effect))
-            instance = std::make_shared<TargetedEffectContext>(0, targeted, &source, EffectQueueEnum::Normal,
-                                                               context.State,
-                                                               TargetSelector->GetEffectTargets(request, false));
+            instance = std::make_shared<TargetedEffectContext>(
+                0, targeted, &source, EffectQueueEnum::Normal, context.State,
+                TargetSelector->GetEffectTargets(request, false));
         else
-            instance = std::make_shared<EffectContext>(0, effect, &source, EffectQueueEnum::Normal, context.State);
+            instance =
+                std::make_shared<EffectContext>(0, effect, &source, EffectQueueEnum::Normal, context.State);
         instance->Id = id;
         effect->Execute(context, *instance);
     }

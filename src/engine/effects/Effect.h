@@ -43,8 +43,8 @@ public:
     virtual bool LooksBack() const { return false; }
     // How many cards it makes its player discard.
     virtual int Discards() const { return 0; }
-    // For continuous abilities: gives the cards and players what the effect keeps on them as long as its card is
-    // in play. False for an effect that must be executed instead.
+    // For continuous abilities: gives the cards and players what the effect keeps on them as long as its card
+    // is in play. False for an effect that must be executed instead.
     virtual bool Keep(GameContext&, const GameCard* /*source*/, const CardList&, const PlayerTargets&) const {
         return false;
     }

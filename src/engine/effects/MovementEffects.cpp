@@ -338,8 +338,7 @@ void TriggerAllies(GameContext& context, const GameCard& played) {
             return card.Definition->ReactsTo(time) && card.Id != played.Id &&
                    context.State.ControllerOf(card) == playerId;
         };
-        const CardList allies =
-            context.State.GetCards({CardLocation::Discard, CardLocation::InPlay}, isAlly);
+        const CardList allies = context.State.GetCards({CardLocation::Discard, CardLocation::InPlay}, isAlly);
         context.DoTriggers(allies, time);
     }
 }

@@ -106,9 +106,8 @@ struct UnquenchableThirst : Written<TargetedEffect, UnquenchableThirst> {
         LogInfo(context, "Executing Unquenchable Thirst effect {}", ClassName);
         const std::vector<int> chosen = cardTargets(instance);
         CardList banished = context.State.GetCards(CardLocation::Discard, context.State.InitiativePlayerId());
-        erase_if(banished, [&](const GameCard& card) {
-            return std::ranges::find(chosen, card.Id) == chosen.end();
-        });
+        erase_if(banished,
+                 [&](const GameCard& card) { return std::ranges::find(chosen, card.Id) == chosen.end(); });
         context.Banish(banished, false);
 
         const int amount = static_cast<int>(chosen.size()) + 1;

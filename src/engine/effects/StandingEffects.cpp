@@ -113,7 +113,8 @@ bool Grant::Keep(GameContext& context, const GameCard* source, const CardList& c
                  const PlayerTargets& players) const {
     for (const GameCard& card : cards)
         context.AddCardProperty(CardProperties::Get(card.Id, Property, false, Timing, source));
-    for (const GamePlayer* player : players) grantToPlayer(Property, Timing, player->PlayerId(), context, source);
+    for (const GamePlayer* player : players)
+        grantToPlayer(Property, Timing, player->PlayerId(), context, source);
     return true;
 }
 
