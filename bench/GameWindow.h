@@ -5,6 +5,7 @@
 #include "client/ClientComponents.h"
 #include "foundation/Clock.h"
 #include "foundation/Logging.h"
+#include "devtools/DevtoolsComponents.h"
 #include "gamecontrol/GameControlComponents.h"
 #include "net/NetComponents.h"
 #include "online/OnlineComponents.h"
@@ -54,6 +55,7 @@ public:
         quelt::RegisterGameControlComponents();
         quelt::RegisterCampaign();
         quelt::RegisterOnlineComponents();
+        quelt::RegisterDevtools();
         interface_.FindInWorld = platform::FindUnderPointer;
         loop_.Join(platform::Stage::Input, [this] { interface_.TakeInput(std::exchange(Input, {})); });
         loop_.Join(platform::Stage::Drawing, [this] { Draw(); });

@@ -4,6 +4,8 @@
 #include "board/cards/BBView.h"
 #include "board/cards/BoardLog.h"
 #include "board/cards/BoardTable.h"
+#include "board/debug/AiScriptedGameController.h"
+#include "board/debug/StartGameBase.h"
 #include "board/flow/InternalGameController.h"
 #include "board/input/InputModesManager.h"
 #include "board/presentation/CameraManager.h"
@@ -15,8 +17,11 @@
 #include "board/ui/StatusText.h"
 #include "board/ViewPlayer.h"
 #include "cards/CardDatabaseV2.h"
+#include "client/IOverlayManager.h"
+#include "client/LoginInfo.h"
 #include "foundation/Errors.h"
 #include "platform/core/scene/Object.h"
+#include "platform/core/scene/SceneManager.h"
 #include "platform/drawing/RichText.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/RawImage.h"
@@ -28,6 +33,7 @@
 #include "shell/nav/Nav2Manager.h"
 #include "shell/popups/InfoPopupV2.h"
 #include "uikit/anim/Animations.h"
+#include "uikit/cards/ZubBaseScroller.h"
 #include "uikit/cards/ZubCardSystem.h"
 
 namespace quelt {
@@ -83,6 +89,10 @@ const zub::Member members[] = {
     Operation<&This::UseAi>("UseAi"),
 };
 
+void showOverlay(bool isShown) {
+    if (const auto overlay = platform::Find<IOverlayManager>()) overlay->ToggleOverlay(isShown);
+}
+
 } // namespace
 
 const zub::MemberTable Battleboard::Members{"Battleboard", &Component::Members, members};
@@ -98,11 +108,17 @@ void Battleboard::OnWake() {
 // --- Start ---
 
 void Battleboard::StartBoard2(StartBattleboardDetails details) {
-    StartRoutine(Start(std::move(details)));
+    StartRoutine(Start([this, details = std::move(details)] { Open(details); }));
+}
+
+void Battleboard::StartBoard(std::shared_ptr<StartGameBase> start) {
+    if (!start) throw zub::ArgumentNullError("start");
+    startGame = std::move(start);
+    StartRoutine(Start([this] { OpenForDeveloper(); }));
 }
 
 // What cannot be loaded is told to the player, and the game goes on without it.
-zub::Routine Battleboard::Start(StartBattleboardDetails details) {
+zub::Routine Battleboard::Start(std::function<void()> open) {
     streamingAssetsCache_ = BundlesFactory::CreateStreamingAssetsCache(*this);
     const auto fail = [this](const char* message) { OnAbnormalSituation(message, {}, Leaving()); };
     zub::Routine faces = ImageCache::LoadAsync(
@@ -117,14 +133,50 @@ zub::Routine Battleboard::Start(StartBattleboardDetails details) {
         zub::Routine sounds = cardSoundManager->PrepareAssets();
         co_await sounds;
     }
-    Open(std::move(details));
+    open();
+}
+
+void Battleboard::OnDestroyed() {
+    if (GameDetails() && GameDetails()->StreamingMode) showOverlay(true);
 }
 
 void Battleboard::Open(StartBattleboardDetails details) {
-    if (tipsButton) tipsButton->SetActive(details.AllowHints);
+    // Who only watches sees nothing but the game.
+    if (details.StreamingMode) showOverlay(false);
     view_ = std::make_shared<ViewBase>();
-    game_ = std::make_unique<InternalGameController>(*this, std::move(details), view_);
-    view_->GameController = game_.get();
+    ownGame_ = std::make_unique<InternalGameController>(*this, std::move(details), view_);
+    game_ = ownGame_.get();
+    view_->GameController = game_;
+    Connect();
+    Begin([this] { ownGame_->Begin(); });
+}
+
+void Battleboard::OpenForDeveloper() {
+    view_ = std::make_shared<ViewBase>();
+    // Other players never see it, whatever the game was started with.
+    if (startGame->IsDebug() && LoginInfo::HasDeveloperRights()) ShowOpponentsHand();
+    AiScriptedGameController& controller = Owner().Need<AiScriptedGameController>();
+    view_->GameController = startGame->StartGame(view_, controller);
+    game_ = &controller;
+    Connect();
+    view_->EndGameAction.Subscribe(
+        [this](int winnerId, EndGameReason reason) { startGame->EndGame(winnerId, reason); });
+    Begin([&controller] { controller.StartGame(); });
+}
+
+// A zone with cards face up takes the place and the name of the usual one, which others may still refer to.
+void Battleboard::ShowOpponentsHand() {
+    platform::Object &usual = table->Zone("Opp.Hand")->Owner(), &open = table->Zone("Opp.HandDebug")->Owner();
+    cardSystem->SetScroller("Opp.Hand", table->Zone("Opp.HandDebug"));
+    usual.SetName("Opp.HandClosed");
+    usual.SetActive(false);
+    open.SetName("Opp.Hand");
+    open.SetActive(true);
+    uiController->AIDebugMode = true;
+}
+
+void Battleboard::Connect() {
+    if (tipsButton) tipsButton->SetActive(GameDetails()->AllowHints);
     ConnectTable();
     ConnectPanels();
     turns_.Watch(*view_);
@@ -136,12 +188,15 @@ void Battleboard::Open(StartBattleboardDetails details) {
     view_->ChoiceSelectedAction.Subscribe([](int, int) { zub::ZubLogger::Log("Choice selected"); });
     view_->DamageAssignedAction.Subscribe([](const auto&) { zub::ZubLogger::Log("Damage assigned"); });
     view_->EndGameAction.Subscribe([this](int winnerId, EndGameReason reason) {
-        GameDetails()->EndGameAction(winnerId, reason);
+        if (const auto& tell = GameDetails()->EndGameAction) tell(winnerId, reason);
         EndGame(winnerId, reason);
     });
     NullInput();
+}
+
+void Battleboard::Begin(const std::function<void()>& game) {
     try {
-        game_->Begin();
+        game();
     } catch (...) {
         // A saved game that can't go on has a sentence for that.
         const std::exception_ptr error = std::current_exception();
@@ -245,11 +300,13 @@ void Battleboard::PutCardsBack() {
     table->PutBack(cards);
 }
 
-// Once a move is made, or the game has ended, nobody waits for their answers.
+// Once a move is made, or the game has ended, nobody waits for their answers, and nobody needs advice.
 void Battleboard::CloseQuestions() {
     uiController->CloseCardsList();
     if (choiceEffectsPopup) choiceEffectsPopup->HideInstantly();
     if (eventCardPanel) eventCardPanel->HideInstantly();
+    if (phaseInformerView) phaseInformerView->SetWarning({});
+    if (const auto hints = Hints()) hints->HidePanel();
 }
 
 const StartBattleboardDetails* Battleboard::GameDetails() const {

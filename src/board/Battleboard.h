@@ -29,6 +29,7 @@ namespace quelt {
 class BBView;
 class BattleboardUIController;
 class BoardTable;
+class BoardGame;
 class CameraManager;
 class CameraShake;
 class CardSoundManager;
@@ -38,6 +39,7 @@ class InputModesManager;
 class InternalGameController;
 class PhaseHintPanel;
 class PhaseInformerView;
+class StartGameBase;
 class StatusText;
 class ViewCard;
 class ViewPlayer;
@@ -91,6 +93,8 @@ public:
 
     // --- The game ---
     void StartBoard2(StartBattleboardDetails details);
+    // For developers: a game with a controller of its own. Throws an ArgumentNullError without one.
+    void StartBoard(std::shared_ptr<StartGameBase> start);
     // For every move of the local side. Throws what the rules say to it; then the player has his input back.
     void ExecuteMove(GameMovePtr move, bool isOpp = false);
     const StartBattleboardDetails* GameDetails() const; // null before the start
@@ -99,6 +103,8 @@ public:
     QueltServerCore::ViewBase& View() const;
     const QueltServerCore::PhaseInfo* LastPhaseInfo() const; // null before the first
     std::string GetGameLog() const;
+    // What the computer answers next while a developer looks on; else null.
+    std::shared_ptr<const QueltServerCore::TargetedEffectInfo> debugTargetedEffectInfo;
     // Where everything waits that is to be seen.
     ZubAnimHelper& Queue() const;
 
@@ -171,10 +177,15 @@ public:
 
 protected:
     void OnWake() override;
+    void OnDestroyed() override;
 
 private:
-    zub::Routine Start(StartBattleboardDetails details);
+    zub::Routine Start(std::function<void()> open);
     void Open(StartBattleboardDetails details);
+    void OpenForDeveloper();
+    void Begin(const std::function<void()>& game);
+    void ShowOpponentsHand();
+    void Connect();
     void ConnectTable();
     void ConnectPanels();
     std::function<void(const std::string&, bool, platform::RawImage&)> ZoomLoader();
@@ -185,7 +196,9 @@ private:
     std::function<void()> Leaving();
 
     std::shared_ptr<QueltServerCore::ViewBase> view_;
-    std::unique_ptr<InternalGameController> game_;
+    std::unique_ptr<InternalGameController> ownGame_;
+    std::shared_ptr<StartGameBase> startGame;
+    BoardGame* game_ = nullptr; // whoever runs it
     TurnFlow turns_{*this};
     CardPlays plays_{*this};
     CombatDrops drops_{*this};

@@ -96,6 +96,17 @@ void BattleboardUIController::OnStart() {
     if (cameraZoom) cameraZoom->SetActive(platform::ThisBuild.HasCameraZoomButton);
 }
 
+void BattleboardUIController::StartBoard(Nav2Screen& screen, std::shared_ptr<StartGameBase> start,
+                                         int screensToPop, QueltServerCore::GameType gameType) {
+    const auto isPlayed = std::make_shared<bool>(false);
+    screen.NavManager->PopAndPushLevel("PlayScreen", screensToPop, [=](Nav2Screen& board) {
+        // The game has gone on since then. Who comes back to the board finds it among the saved ones.
+        if (std::exchange(*isPlayed, true)) return board.NavManager->PopScreen();
+        platform::Find<Battleboard>()->StartBoard(start);
+        platform::Find<BattleboardUIController>()->gameType = gameType;
+    });
+}
+
 void BattleboardUIController::BackClick() {
     const auto leave = [this] {
         ScreenSleep::SetAllowed(true);

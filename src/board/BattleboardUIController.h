@@ -7,6 +7,7 @@
 #include "platform/sound/SoundSource.h"
 #include "uikit/anim/IZubAnim.h"
 
+#include <memory>
 #include <string>
 
 namespace platform {
@@ -27,6 +28,7 @@ class NextTurnPhaseManager;
 class PopupBase;
 class RevealWait;
 class SettingsPopup;
+class StartGameBase;
 class WwwCallPopupV2;
 class ZubInputMode;
 
@@ -68,6 +70,10 @@ public:
 
     QueltServerCore::GameType gameType = QueltServerCore::GameType::AI;
     bool AIDebugMode = false;
+
+    // Opens a board for a developer's game, after taking so many screens away.
+    static void StartBoard(Nav2Screen& screen, std::shared_ptr<StartGameBase> start, int screensToPop = 0,
+                           QueltServerCore::GameType gameType = QueltServerCore::GameType::AI);
 
     void BackClick(); // leaves the board, unless something would be lost
     void SettingsClick();

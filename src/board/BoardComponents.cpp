@@ -2,6 +2,11 @@
 
 #include "board/Battleboard.h"
 #include "board/cards/BoardCardComponents.h"
+#include "board/debug/AIDebugCardActionsManager.h"
+#include "board/debug/AIDebugCardActionsPanel.h"
+#include "board/debug/AIDebugInput.h"
+#include "board/debug/AiScriptedGameController.h"
+#include "board/debug/NetworkGameController.h"
 #include "board/flow/BoardShape.h"
 #include "board/flow/InternalGameController.h"
 #include "board/input/BoardInputComponents.h"
@@ -25,6 +30,10 @@ void RegisterBoard() {
         {ClassOf<Battleboard>(), ClassOf<BoardShape>(), ClassOf<RecordedGame>(), ClassOf<InputModesManager>(),
          ClassOf<TurnPhaseManager>(), ClassOf<GameLogPopup>(), ClassOf<GameLogListElementManager>(),
          ClassOf<CardViewPanel>(), ClassOf<BbTimer>(), ClassOf<BattleboardTimerManager>()});
+    // For developers.
+    platform::ComponentFactory::Add({ClassOf<AiScriptedGameController>(), ClassOf<NetworkGameController>(),
+                                     ClassOf<AIDebugInput>(), ClassOf<AIDebugCardActionsManager>(),
+                                     ClassOf<AIDebugCardActionsPanel>()});
 }
 
 } // namespace quelt

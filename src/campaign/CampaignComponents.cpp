@@ -15,6 +15,7 @@
 #include "campaign/missions/CampaignPrebattleView.h"
 #include "campaign/missions/CampaignSelectScreen.h"
 #include "campaign/missions/DescriptionPanel.h"
+#include "campaign/missions/PrebattleConsole.h"
 #include "campaign/missions/ResumeEncounterPopup.h"
 #include "platform/core/scene/ComponentFactory.h"
 
@@ -25,12 +26,12 @@ void RegisterCampaign() {
     using platform::ComponentFactory;
     ComponentFactory::Add({ClassOf<CampaignSelectScreen>(), ClassOf<CampaignButton>(), ClassOf<DottedRoad>(),
                            ClassOf<WinScreenStart>()});
-    ComponentFactory::Add({ClassOf<CampaignPreBattleStartPoint>(), ClassOf<CampaignPrebattleView>(),
-                           ClassOf<CampaignMissionsSliderPage>(), ClassOf<CampaignMissionsHolder>(),
-                           ClassOf<CampaignMission>(), ClassOf<CampaignLockableButton>(),
-                           ClassOf<DescriptionPanel>(),
-                           ClassOf<CampaignMissionDescription::DescriptionPanelStateMachine>(),
-                           ClassOf<CampaignNarrator>(), ClassOf<CutsceneController>()});
+    ComponentFactory::Add(
+        {ClassOf<CampaignPreBattleStartPoint>(), ClassOf<CampaignPrebattleView>(),
+         ClassOf<CampaignMissionsSliderPage>(), ClassOf<CampaignMissionsHolder>(), ClassOf<CampaignMission>(),
+         ClassOf<CampaignLockableButton>(), ClassOf<DescriptionPanel>(),
+         ClassOf<CampaignMissionDescription::DescriptionPanelStateMachine>(), ClassOf<CampaignNarrator>(),
+         ClassOf<CutsceneController>(), ClassOf<PrebattleConsole>()});
     ComponentFactory::Add(
         {ClassOf<CutsceneAnimator>(), ClassOf<CloudsManager>(), ClassOf<CloudObjectManager>(),
          ClassOf<CloudSpawner>(), ClassOf<CloudScript>(), ClassOf<RoadEffectManager>(),

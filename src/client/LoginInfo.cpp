@@ -8,6 +8,7 @@
 #include "foundation/Prefs.h"
 #include "foundation/Settings.h"
 #include "foundation/Text.h"
+#include "platform/core/Build.h"
 #include "platform/core/scene/SceneManager.h"
 
 namespace quelt {
@@ -58,6 +59,12 @@ int LoginInfo::UserId() const {
 
 bool LoginInfo::IsDev() const {
     return isDeveloper.Value();
+}
+
+bool LoginInfo::HasDeveloperRights() {
+    if (platform::IsDevelopmentBuild()) return true;
+    const platform::Handle<LoginInfo> session = Instance();
+    return session && session->IsDev();
 }
 
 const UserProfile& LoginInfo::Profile() {
@@ -111,8 +118,7 @@ void LoginInfo::RecordLogout() {
 }
 
 void LoginInfo::TellTelemetry() const {
-    if (const auto telemetry = platform::Find<ITelemetry>())
-        telemetry->SetProp("userid", userName.StringValue());
+    ITelemetry::Instance().SetProp("userid", userName.StringValue());
 }
 
 } // namespace quelt

@@ -31,6 +31,9 @@ public:
     int UserId() const;
     // The account belongs to a developer.
     bool IsDev() const;
+    // Whether consoles, debug games and test tools are for whoever sits here: in developers' builds, and for
+    // those who are signed in as developers.
+    static bool HasDeveloperRights();
 
     // Never without avatar and playmat. Each user of the device has his own.
     const UserProfile& Profile();

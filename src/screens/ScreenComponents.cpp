@@ -4,6 +4,7 @@
 #include "screens/deckbuilder/DeckBuilderStart.h"
 #include "screens/deckbuilder/view/DeckBuilderView.h"
 #include "screens/deckbuilder/view/DeckEntry.h"
+#include "screens/deckbuilder/view/DeckExportPopup.h"
 #include "screens/deckbuilder/view/DeckNamePopup.h"
 #include "screens/deckbuilder/view/Filters.h"
 #include "screens/deckbuilder/ZoomCardView.h"
@@ -22,7 +23,6 @@
 #include "screens/lobby/LogoGlowManager.h"
 #include "screens/lobby/PlayerPlate.h"
 #include "screens/lobby/StartPoint.h"
-#include "screens/lobby/StillToCome.h"
 #include "screens/profile/CosmeticItemView.h"
 #include "screens/profile/CosmeticsSelectionScreen.h"
 #include "screens/profile/CosmeticsSelectionScreenStart.h"
@@ -58,14 +58,14 @@ namespace quelt {
 void RegisterScreens() {
     using platform::ClassOf;
     using platform::ComponentFactory;
-    ComponentFactory::Add({ClassOf<StartPoint>(), ClassOf<LobbyScreenV2>(), ClassOf<StillToCome>(),
-                           ClassOf<PlayerPlate>(), ClassOf<GameOptionsPage>(), ClassOf<GeneralPage>(),
+    ComponentFactory::Add({ClassOf<StartPoint>(), ClassOf<LobbyScreenV2>(), ClassOf<PlayerPlate>(),
+                           ClassOf<GameOptionsPage>(), ClassOf<GeneralPage>(),
                            ClassOf<VsAiScreenController>()});
     ComponentFactory::Add(
         {ClassOf<CardGalleryScreenStarter>(), ClassOf<CardGalleryScript>(), ClassOf<GalleryRectPaginator>()});
     ComponentFactory::Add({ClassOf<DeckBuilderView>(), ClassOf<DeckEntry>(), ClassOf<FilterButton>(),
-                           ClassOf<FilterToggle>(), ClassOf<DeckNamePopup>(), ClassOf<ZoomCardView>(),
-                           ClassOf<DeckBuilderStart>()});
+                           ClassOf<FilterToggle>(), ClassOf<DeckNamePopup>(), ClassOf<DeckExportPopup>(),
+                           ClassOf<ZoomCardView>(), ClassOf<DeckBuilderStart>()});
     ComponentFactory::Add({ClassOf<ListDecksStarter>(), ClassOf<ListDecksView>(),
                            ClassOf<ListDecksElementView>(), ClassOf<ListDecksV2>()});
     ComponentFactory::Add(

@@ -250,6 +250,14 @@ TEST_F(ArenaTest, NothingThatFailsKeepsThePlayer) {
         PressKey(Key::Escape);
         Wait("LobbyScreen");
     }
+    Server.AddFailure({.Address = "/Arena/Index", .What = Failure::Refused, .Times = 1, .Status = 401});
+    OpenArena();
+    Answer("Failure/Box/Buttons/Button1");
+    Wait("LoginTest3");
+    PressKey(Key::Escape);
+    Wait("LobbyScreen");
+    LoginInfo::Instance()->RecordLogin("Bob", Server.TokenOf("Bob"), "2");
+
     Server.OfferRun("Bob", "GloamDraft", 1);
     OpenArena();
     ASSERT_TRUE(Comes("Offer"));

@@ -4,10 +4,12 @@
 #include "cards/CardDatabaseV2.h"
 #include "cards/XmlLoaders.h"
 #include "platform/ui/Button.h"
+#include "platform/ui/InputField.h"
 #include "platform/ui/Label.h"
 #include "screens/deckbuilder/DeckBuilderStart.h"
 #include "screens/deckbuilder/view/DeckBuilderView.h"
 #include "screens/deckbuilder/view/DeckEntry.h"
+#include "screens/deckbuilder/view/DeckExportPopup.h"
 #include "shell/nav/Nav2Screen.h"
 
 #include <random>
@@ -67,6 +69,29 @@ protected:
 
     std::vector<DeckBuilderProduct> Saved;
 };
+
+TEST_F(DeckBuilderScreenTest, ABoxShowsOrTakesTheTextOfADeck) {
+    OpenBuilder();
+    const Handle<Object> box = platform::Find<DeckBuilderStart>()->Owner().Parent()->Child("DeckText");
+    DeckExportPopup& popup = box->Need<DeckExportPopup>();
+    popup.ShowDialogue("Your deck", "abc", {});
+    Frames(30, 0.05);
+    KeepPicture("decktext");
+    Type("x");
+    EXPECT_EQ(popup.ipt->Text(), "abc");
+    EXPECT_FALSE(IsShown("PasteDeck"));
+    EXPECT_EQ(popup.resultMessage->Alpha(), 1);
+    Click("DeckTextOk");
+
+    std::string entered;
+    popup.ShowDialogue("Which deck?", "", [&](const std::string& deck) { entered = deck; });
+    Frames(30, 0.05);
+    Window.WriteClipboard("def");
+    Click("PasteDeck");
+    Click("DeckTextOk");
+    EXPECT_EQ(entered, "def");
+    EXPECT_FALSE(box->IsActive());
+}
 
 TEST_F(DeckBuilderScreenTest, TypingFindsACardAmongAll) {
     OpenBuilder();

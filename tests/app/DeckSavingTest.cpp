@@ -61,6 +61,8 @@ TEST_F(DeckSavingTest, WaitsWhileThePlayerIsElsewhere) {
     Wait("DoNetworkScreen2");
     ASSERT_TRUE(WaitFor("Message"));
     PressKey(Key::Return);
+    ASSERT_TRUE(Until([&] { return IsShown("Exit"); }));
+    PressKey(Key::Escape); // in haste, before the deck is there again
     ASSERT_TRUE(WaitFor("Angel of the Gate"));
     EXPECT_EQ(Get<Label>("Total").Text(), "1");
 }

@@ -1,5 +1,6 @@
 // The board of a draft, used like a player, on a draft whose moves are written down.
 #include "app/Components.h"
+#include "cards/CardDatabaseV2.h"
 #include "cards/XmlLoaders.h"
 #include "client/LuaTest.h"
 #include "foundation/Text.h"
@@ -12,6 +13,7 @@
 #include "online/gloamdraft/board/DraftViewController.h"
 #include "online/gloamdraft/core/DraftAiGame.h"
 #include "online/gloamdraft/core/DraftController.h"
+#include "online/gloamdraft/core/DraftPool.h"
 #include "online/gloamdraft/core/GloamDraftLogic.h"
 #include "platform/core/scene/Object.h"
 #include "platform/core/scene/Template.h"
@@ -260,6 +262,11 @@ TEST_F(DraftBoardTest, CardsCanBeReadWhileTheOpponentThinks) {
     EXPECT_EQ(Get<RawImage>("Zoom/Face").Texture->Name, "harbor_djinn");
     PressKey(Key::Escape);
     EXPECT_TRUE(IsShown("List")) << "back to the list";
+    Draft.Moves.emplace_back(DraftUiTimerMove{.TimeLeft = 5000, .NextGameAction = [] {}});
+    Draft.SetClock(1);
+    Frames(30, 0.1);
+    EXPECT_TRUE(IsShown("NextGame"));
+    EXPECT_TRUE(IsShown("List")) << "neither the answer to the pick nor a late opponent closes it";
     Draft.Deal(SecondHand);
     Finish();
     EXPECT_FALSE(IsShown("List")) << "the new hand is more important";
@@ -351,6 +358,32 @@ TEST_F(DraftBoardTest, ADraftGoesOnWithAllThatWasDrafted) {
     Finish();
     EXPECT_THAT(View->cards->DeckIds(), SizeIs(6));
     EXPECT_EQ(View->cards->oppHand->Count(), 5);
+}
+
+TEST_F(DraftBoardTest, EveryCardOfALongDeckCanBePointedAt) {
+    QueltServerCore::OrvelXmlLoader loader;
+    Ids deck = DraftCards(QueltServerCore::CardDatabaseV2(loader));
+    deck.resize(28);
+    Draft.State.DraftedCards = deck;
+    Start(SecondHand);
+    Look("long-deck");
+    for (std::size_t i = 0; i < deck.size(); ++i) {
+        PointAt(PixelOf(*View->cards->myDeck, static_cast<int>(i)));
+        Frames(6, 0.05);
+        EXPECT_EQ(Get<RawImage>("Sheet/Face").Texture->Name, deck[i]);
+    }
+}
+
+// The server may be newer.
+TEST_F(DraftBoardTest, AnUnknownCardCanBeTakenLikeOthers) {
+    Start({"gold_dragon", "card_of_tomorrow", "lash", "juggernaut", "harbor_djinn"});
+    Click(PlaceOf(1));
+    Click("Take");
+    Draft.Deal(SecondHand);
+    Finish();
+    Look("unknown");
+    EXPECT_THAT(View->cards->DeckIds(), ElementsAre("card_of_tomorrow"));
+    EXPECT_THAT(View->cards->PlayerCards(), SizeIs(4));
 }
 
 TEST_F(DraftBoardTest, AWholeDraftLeavesNothingLyingAbout) {

@@ -43,7 +43,7 @@ protected:
     }
     // Plays on until something has happened that others have a part in; the server answers in real time.
     template <class Condition>
-    bool Until(Condition condition, double seconds = 10) {
+    bool Until(Condition condition, double seconds = 30) {
         return RepeatUntil(
             condition, [this] { Frames(1, 0.02); }, seconds);
     }

@@ -1,7 +1,7 @@
 // Scripts that are sent to the running game and drive it.
+#include "devtools/luatest/LuaPage.h"
 #include "app/GameFixture.h"
 #include "client/ConsoleInput.h"
-#include "devtools/luatest/LuaPage.h"
 #include "foundation/Logging.h"
 
 #include <atomic>
@@ -62,7 +62,9 @@ TEST_F(LuaPageTest, AScriptIsAnsweredWithItsResultOrItsFailure) {
         {"local a = 1\n  a.b.c = 2", "500 script:2: ", "\n== [a.b.c = 2]\n"},
         {"function f()\n script.GetType('Nobody')\nend\nf()", "500 script:2: No such type Nobody\n",
          "\n== [script.GetType('Nobody')]\n== [f()]\n"},
-        {"return coroutine.create(function()\n error('late') end)", "200 coroutine\n", "script:2: late"},
+        // Its status depends on what has gone out already.
+        {"return coroutine.create(function()\n error('late') end)", "",
+         "coroutine\nStarting coroutine\nscript:2: late\n"},
         {"script.FindByType(script.GetType('LobbyScreenV2'))[1].Fly()", "500 ", "has no member Fly"},
         {"while true do end", "500 ", "takes too long"},
     };
@@ -114,7 +116,8 @@ TEST_F(LuaPageTest, AScriptEndsWithItsClient) {
         client.set_read_timeout(0, 100000);
         std::atomic<bool> isDone = false;
         std::thread thread([&] {
-            client.Post("/", "return coroutine.create(function() wait('Never') coroutine.yield() end)", "text/plain");
+            client.Post("/", "return coroutine.create(function() wait('Never') coroutine.yield() end)",
+                        "text/plain");
             isDone = true;
         });
         EXPECT_TRUE(Until([&] { return isDone.load(); }));

@@ -107,11 +107,13 @@ TEST_F(OnlineDraftTest, TwoProgramsDraftToTheGameThatFollows) {
     const auto runBob = [&](const std::string& settings) {
         const TemporaryFolder data;
         const std::string log = (data.Path() / "log").string();
-        const int status = std::system(("QUELT_DATA='" + data.Path().string() + "' " + BobsToken + "='" +
-                                        Server().TokenOf("Bob") + "' " + settings + " '" +
-                                        (Folders::Program() / "test_app").string() +
-                                        "' --gtest_filter='OnlineDraftTest.TwoPrograms*' >'" + log + "' 2>&1")
-                                           .c_str());
+        // Without the shares of tests that this program was given.
+        const int status =
+            std::system(("env -u GTEST_TOTAL_SHARDS -u GTEST_SHARD_INDEX QUELT_DATA='" +
+                         data.Path().string() + "' " + BobsToken + "='" + Server().TokenOf("Bob") + "' " +
+                         settings + " '" + (Folders::Program() / "test_app").string() +
+                         "' --gtest_filter='OnlineDraftTest.TwoPrograms*' >'" + log + "' 2>&1")
+                            .c_str());
         std::ifstream printed(log);
         return status == 0 ? "" : std::string(std::istreambuf_iterator<char>(printed), {});
     };

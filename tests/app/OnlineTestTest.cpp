@@ -4,6 +4,7 @@
 #include "GameFixture.h"
 #include "platform/core/scene/Template.h"
 #include "platform/ui/Button.h"
+#include "platform/ui/InputField.h"
 #include "platform/ui/Label.h"
 #include "ServerFirst.h"
 
@@ -70,6 +71,19 @@ TEST_F(OnlineTestTest, ItIsPausedGivesUpAndLooksOn) {
     EXPECT_TRUE(Says(ann, "Game ended: winner - Bob. Reason: Concede", 20)) << LinesOf(ann);
     EXPECT_TRUE(LinesOf(ann).ends_with("Looking for game"));
     EXPECT_FALSE(ann->State());
+}
+
+TEST_F(OnlineTestTest, SomebodyHasToSignIn) {
+    Nav2Manager::Instance()->PushScreen("OnlineTest");
+    Wait("OnlineTest");
+    Click("Reset");
+    Wait("LoginTest3");
+    Get<platform::InputField>("User").SetText("Ann");
+    Get<platform::InputField>("Password").SetText("lamplight");
+    Click("SignIn");
+    Wait("OnlineTest");
+    EXPECT_TRUE(Says(platform::Find<OnlineTestController>(), "Looking for game"));
+    EXPECT_EQ(std::next(Nav2Manager::Instance()->Stack().rbegin())->Name, "LobbyScreen");
 }
 
 TEST_F(OnlineTestTest, ItOpensTheLastGameThatWaitsButNoDraft) {

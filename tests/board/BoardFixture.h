@@ -7,6 +7,7 @@
 #include "board/ViewCard.h"
 #include "cards/XmlLoaders.h"
 #include "client/ClientComponents.h"
+#include "devtools/DevtoolsComponents.h"
 #include "net/NetComponents.h"
 #include "online/OnlineComponents.h"
 #include "platform/core/Folders.h"
@@ -46,6 +47,7 @@ protected:
         quelt::RegisterNetComponents();
         quelt::RegisterBoard();
         quelt::RegisterOnlineComponents();
+        quelt::RegisterDevtools();
         std::vector<std::filesystem::path> folders = platform::Folders::Resources();
         for (const std::string& own : ownFolders) folders.emplace(folders.begin(), own);
         folders.emplace_back(QUELT_SOURCE_DIR "/tests/board/resources");

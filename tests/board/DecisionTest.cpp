@@ -1,13 +1,17 @@
 #include "PlayingFixture.h"
 
+#include "board/cards/CardMotion.h"
 #include "board/input/damage/DamageAssignmentManagers.h"
+#include "board/input/SelectTargetForEffectInput.h"
 #include "board/presentation/TipsGenerator.h"
 #include "board/ui/SettingsPopup.h"
 #include "board/ViewPlayer.h"
 #include "client/QueltPlayerPrefs.h"
 #include "engine/IGameController.h"
 #include "foundation/Errors.h"
+#include "foundation/Format.h"
 #include "foundation/Text.h"
+#include "platform/drawing/DrawGroup.h"
 #include "platform/ui/Selectable.h"
 #include "platform/ui/TextMesh.h"
 
@@ -66,6 +70,29 @@ TEST_F(DecisionTest, TheFirstHandIsExchangedAsOftenAsWanted) {
     EXPECT_EQ(Health(0), health - 1);
     UntilAsked();
     EXPECT_TRUE(Board->Answers.IsPhase());
+}
+
+TEST_F(DecisionTest, AFilterLeavesTheChoiceAmongSomeCards) {
+    BeginWithTheFirstHand();
+    const std::vector<Card> hand = Board->table->Zone("Player.Hand")->elements();
+    const CardData& allowed = *hand[1]->Need<ViewCard>().Card();
+    SelectTargetForEffectInput& mode = *platform::Find<SelectTargetForEffectInput>();
+    std::vector<std::size_t> refused;
+    mode.inputFilter = {
+        {zub::Format("{0} ({1})", allowed.StringId, allowed.Id)}, "", [&](const auto& answer) {
+            refused.push_back(std::get<std::vector<EffectTarget>>(answer).size());
+            return false;
+        }};
+    for (const std::size_t card : {1, 0, 2}) {
+        Click(PixelOf(hand[card]));
+        Rest();
+    }
+    ClickOn("MulliganDone");
+    EXPECT_THAT(refused, testing::ElementsAre(1));
+    EXPECT_EQ(Notes(), "");
+    mode.inputFilter.reset();
+    ClickOn("MulliganDone");
+    EXPECT_EQ(Notes(), "ResolveTargetedEffectMove");
 }
 
 TEST_F(DecisionTest, CardsOfTheFirstHandTellWhatTheyCostWhileTheyAreChosen) {
@@ -247,6 +274,15 @@ TEST_F(DecisionTest, ADoubleClickChoosesATarget) {
     Click(target);
     Press(Key::Return);
     EXPECT_EQ(Notes(), "PlayCardMove");
+}
+
+TEST_F(DecisionTest, WhatBreaksUnderThePointerLiesBelowTheCountOfItsPile) {
+    SitWith({"no_escape"});
+    Play("no_escape");
+    ClickCard("shadow_imp");
+    Press(Key::Return);
+    ASSERT_EQ(Of("shadow_imp")->Parent()->Name(), "Opp.Discard");
+    EXPECT_EQ(Of("shadow_imp")->Need<CardMotion>().body->Need<DrawGroup>().Order, 0);
 }
 
 TEST_F(DecisionTest, ChampionsStayWhereTheyAreWhileOthersStepIn) {

@@ -91,6 +91,7 @@ TEST(DraftRules, WrongPicksAreRefused) {
     EXPECT_EQ(errorOf({"c0"}, cards(5)), "");
     EXPECT_EQ(errorOf({"c0", "c3"}, cards(4)), "");
     EXPECT_EQ(errorOf({"x", "y", "z"}, cards(5)), "Sent cards not in receive");
+    EXPECT_EQ(errorOf({"c0", "c0"}, cards(4)), "Sent cards not in receive") << "it is there only once";
     EXPECT_EQ(errorOf({"c0", "c1"}, cards(5)), "Sent 2 rcv 5");
     EXPECT_EQ(errorOf({}, cards(4)), "Sent 0 rcv 4");
     EXPECT_EQ(errorOf({"c0"}, cards(3)), "Sent 1 rcv 3");

@@ -261,6 +261,7 @@ TEST(BundleDownloads, KeptByAddressAndHash) {
 TEST(DeveloperServer, AnswersLineByLineOnTheMainThread) {
     DeveloperServer server;
     ASSERT_TRUE(server.Start(0));
+    EXPECT_FALSE(DeveloperServer().Start(server.Port()));
     std::shared_ptr<ServerAnswer> open;
     std::thread::id thread;
     server.AddResource("/", [&](const ServerRequest& request, std::shared_ptr<ServerAnswer> answer) {

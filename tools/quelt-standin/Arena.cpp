@@ -19,6 +19,8 @@ constexpr int lossesOfRun = 3;
 constexpr int mostFoils = 3;
 // Who waits longer plays against the server.
 constexpr auto patience = std::chrono::seconds(10);
+// Clients ask every 15 seconds. Whoever misses that twice has gone.
+constexpr auto timeToAsk = std::chrono::seconds(35);
 
 constexpr const char* ownDeck = "Constructed";
 constexpr const char* draft = "GloamDraft";
@@ -298,13 +300,16 @@ Reply Arena::Join(const Request& request, Account& caller) {
     Run& run = Meant(request, caller);
     if (!run.HasBegun || !run.Chest.empty()) return refusal("NoRun", "You have no run in the arena.");
     if (HasMatch(run)) return queueReply(Plays, run.Draft ? 0 : run.Game, run.Draft);
-    if (!run.WaitsSince) run.WaitsSince = Time::now();
+    run.AskedAt = Time::now();
+    if (!run.WaitsSince) run.WaitsSince = run.AskedAt;
     for (auto& [player, other] : runs_) {
-        if (player == &caller || !other.WaitsSince || other.Format != run.Format) continue;
+        if (player == &caller || !other.WaitsSince || other.Format != run.Format ||
+            run.AskedAt - other.AskedAt > timeToAsk)
+            continue;
         StartGame(*player, caller);
         return Join(request, caller);
     }
-    if (Time::now() - *run.WaitsSince < patience) return queueReply(Waits);
+    if (run.AskedAt - *run.WaitsSince < patience) return queueReply(Waits);
     FindOpponent(caller);
     return Join(request, caller);
 }

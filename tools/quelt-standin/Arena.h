@@ -36,6 +36,7 @@ private:
         int Wins = 0, Losses = 0;
         // While he waits for an opponent.
         std::optional<Time::time_point> WaitsSince = {};
+        Time::time_point AskedAt = {};
         int Game = 0;
         // Its game may have begun.
         int Draft = 0;

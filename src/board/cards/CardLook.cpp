@@ -19,7 +19,7 @@ namespace {
 
 // Of the card as its canvas measures it.
 constexpr float Width = 100, Height = 140;
-constexpr float CountersLeft = 3, OffenseWidth = 35;
+constexpr float CountersLeft = 3, OffenseWidth = 35, KeywordsRight = 2, WoundWidth = 38;
 // From here on the small letters can be read.
 constexpr float LargeScale = 1.4f;
 
@@ -29,6 +29,7 @@ const zub::Member members[] = {
     Required(Field<&CardLook::writing>("writing")),
     Required(Field<&CardLook::name>("name")),
     Field<&CardLook::counters>("counters"),
+    Field<&CardLook::keywords>("keywords"),
 };
 
 float angleOf(CardPosition position) {
@@ -134,9 +135,11 @@ void CardLook::FitWriting() {
     const float change = (Height - Width) * across;
     const Vector2 size{Width + change, Height - change};
     writing->Box().SetSizeDelta(size);
-    if (counters)
-        counters->Box().SetAnchoredPosition(
-            {CountersLeft + OffenseWidth * across, counters->Box().AnchoredPosition().y});
+    const auto putAt = [](const Handle<Object>& signs, float x) {
+        if (signs) signs->Box().SetAnchoredPosition({x, signs->Box().AnchoredPosition().y});
+    };
+    putAt(counters, CountersLeft + OffenseWidth * across);
+    putAt(keywords, -KeywordsRight - WoundWidth * across);
     if (const Handle<BoxCollider> touch = Owner().Get<BoxCollider>())
         touch->Size = {size.x / Width, size.y / Width, touch->Size.z};
     name->Need<RawImage>().Texture = across > 0.5f ? wideName_ : name_;

@@ -21,8 +21,9 @@ public:
     platform::Handle<platform::Object> turning; // the face is below it
     platform::Handle<platform::Object> writing; // the canvas of all that is written on the card
     platform::Handle<platform::Object> name;    // the name plate there
-    // Lie there above the offense, or beside it when the card is less high. May be missing.
-    platform::Handle<platform::Object> counters;
+    // Lie there above the offense, and above a wound; or beside them when the card is less high. Both may be
+    // missing.
+    platform::Handle<platform::Object> counters, keywords;
 
     // When zoomed, the whole face with all its texts, and nothing else on it; but only while the card is
     // large enough to be read, and once it has been loaded.

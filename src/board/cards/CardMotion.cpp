@@ -56,6 +56,7 @@ void CardMotion::Land() {
     placeVersion_ = Place().Version();
     isDown_ = true;
     if (!body) return;
+    body->Need<DrawGroup>().Order = 0;
     body->Place().SetLocalPosition({});
     body->Place().SetLocalRotation({});
 }

@@ -97,16 +97,9 @@ void TurnFlow::ShowNextPhase(const PhaseInfo& phase) const {
 
 void TurnFlow::SetPhase(const PhaseInfo& phase) {
     BoardLog().Log("[SetPhaseCoreCallback] {0} | phaseInfo = {1}", now(), zub::ToText(phase.Phase));
-    ForgetLastPhase();
     board_.HidePassesPanel();
     const auto shown = std::make_shared<const PhaseInfo>(phase);
     board_.Queue().Add([this, shown] { OpenPhase(*shown); });
-}
-
-// What was said about the last decision; that on the next one comes when the picture has got there.
-void TurnFlow::ForgetLastPhase() const {
-    if (board_.phaseInformerView) board_.phaseInformerView->SetWarning({});
-    if (const auto hints = board_.Hints()) hints->HidePanel();
 }
 
 void TurnFlow::OpenPhase(const PhaseInfo& phase) {
@@ -136,7 +129,6 @@ void TurnFlow::OpenPhase(const PhaseInfo& phase) {
 
 void TurnFlow::ResolveEffects(const Prompts& prompts, Queue queue) {
     if (OnlyWatches()) return;
-    ForgetLastPhase();
     BoardLog().Log("[ResolveEffectsCoreCallback] queue = {0}", prompts.size());
     board_.Queue().Add([this, prompts, queue] { OpenPrompt(prompts, queue); });
 }

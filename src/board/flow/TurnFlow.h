@@ -47,7 +47,6 @@ private:
     int Me() const;
     bool OnlyWatches() const;
     void ShowWarnings(const PhaseInfo& phase) const;
-    void ForgetLastPhase() const;
     // On the buttons that pass.
     void ShowNextPhase(const PhaseInfo& phase) const;
 

@@ -6,9 +6,12 @@
 #include "board/input/CardsSystemManager.h"
 #include "board/ViewCard.h"
 #include "board/ViewPlayer.h"
+#include "foundation/Format.h"
 #include "platform/core/scene/Object.h"
 #include "uikit/cards/ZubCardSystem.h"
 #include "uikit/cards/ZubInputMode.h"
+
+#include <algorithm>
 
 using platform::Required;
 using QueltServerCore::CardData;
@@ -36,10 +39,27 @@ BattleboardUIController& BoardInputMode::Ui() const {
 }
 
 InputModeEnd BoardInputMode::Activate(ZubCardSystem& cardSystem, const Evaluate& evaluate) {
-    inputMode->ActivateFor(cardSystem, evaluate);
+    inputMode->ActivateFor(
+        cardSystem, [this, evaluate](const Object& object) { return Filtered(object, evaluate(object)); });
     return [mode = inputMode] {
         if (mode) mode->Dispose();
     };
+}
+
+std::string BoardInputMode::Filtered(const Object& object, std::string state) const {
+    if (!inputFilter || inputFilter->AllowedCards.empty()) return state;
+    const ViewCard* card = KnownCard(object);
+    const bool isAllowed = std::ranges::any_of(inputFilter->AllowedCards, [&](const std::string& name) {
+        if (!card) return object->Get<ViewPlayer>() && name == "Player" + object->Name();
+        const std::string& id = card->Card()->StringId;
+        return name == id || name == zub::Format("{0} ({1})", id, card->Card()->Id);
+    });
+    if (!isAllowed) return NotViewable;
+    return inputFilter->AllowedAssigment.empty() ? state : inputFilter->AllowedAssigment;
+}
+
+bool BoardInputMode::Accepts(const InputFilter::Answer& answer) const {
+    return !inputFilter || !inputFilter->InputFilterValidator || inputFilter->InputFilterValidator(answer);
 }
 
 void BoardInputMode::EnableButtonsLater() {

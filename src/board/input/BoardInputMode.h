@@ -1,10 +1,12 @@
 #pragma once
 
 #include "board/input/BoardInput.h"
+#include "board/input/InputFilter.h"
 #include "platform/core/scene/Component.h"
 
+#include <optional>
+
 namespace QueltServerCore {
-struct CardData;
 enum class MoveCardReason : int;
 } // namespace QueltServerCore
 
@@ -28,6 +30,9 @@ public:
     platform::Handle<Battleboard> battleboard;
     platform::Handle<ZubInputMode> inputMode;
 
+    // Counts from the next refresh of the mode on.
+    std::optional<InputFilter> inputFilter;
+
     // For what the player may neither use nor look at.
     static constexpr const char* NotViewable = "NotViewable";
     // For what takes no part in the decision.
@@ -40,6 +45,8 @@ protected:
     using Evaluate = std::function<std::string(const Object& object)>;
 
     InputModeEnd Activate(ZubCardSystem& cardSystem, const Evaluate& evaluate);
+    // Asked before an answer is sent.
+    bool Accepts(const InputFilter::Answer& answer) const;
     // Once the cards have come to rest.
     void EnableButtonsLater();
     // Cards that are picked or put back. Others can be picked while they are on their way.
@@ -48,6 +55,9 @@ protected:
     bool IsMine(const QueltServerCore::CardData& card) const;
     // Missing for avatars and face-down cards.
     static const ViewCard* KnownCard(const Object& object);
+
+private:
+    std::string Filtered(const Object& object, std::string state) const;
 };
 
 } // namespace quelt

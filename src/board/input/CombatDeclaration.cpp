@@ -99,7 +99,8 @@ void CombatDeclaration::SendBack() {
 }
 
 CombatDeclaration::Cards CombatDeclaration::TakeCards() {
-    if (cards_.empty() || underWay_ > 0 || !Ui().InputStatus() || !battleboard->Answers.Take()) return {};
+    if (cards_.empty() || underWay_ > 0 || !Ui().InputStatus() || !Accepts(cards_)) return {};
+    if (!battleboard->Answers.Take()) return {};
     CloseGaps();
     return std::exchange(cards_, {});
 }

@@ -1,5 +1,6 @@
 #include "board/input/InputModesManager.h"
 
+#include "board/debug/AIDebugInput.h"
 #include "platform/core/scene/Object.h"
 #include "platform/ui/Focus.h"
 #include "platform/ui/UserInterface.h"
@@ -24,6 +25,7 @@ const zub::Member members[] = {
     Field<&InputModesManager::choiceEffectInput>("choiceEffectInput"),
     Field<&InputModesManager::viewInputMode>("viewInputMode"),
     Field<&InputModesManager::winInputMode>("winInputMode"),
+    Field<&InputModesManager::aiDebugInputMode>("aiDebugInputMode"),
 };
 
 } // namespace

@@ -5,6 +5,8 @@
 
 namespace quelt {
 
+class AIDebugInput;
+
 class ZubInputMode;
 
 // The input modes of a board, by what they are for.
@@ -27,6 +29,8 @@ public:
     // Cards can be looked at.
     platform::Handle<ZubInputMode> viewInputMode;
     platform::Handle<ZubInputMode> winInputMode;
+    // For developers; may be missing.
+    platform::Handle<AIDebugInput> aiDebugInputMode;
 
 protected:
     // Keys belong to the present mode, also after a click on a button.

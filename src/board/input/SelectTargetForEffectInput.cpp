@@ -246,6 +246,7 @@ void Input::SelectionIsDone(bool accepted) {
             count, effectInfo->MinTargets);
         return;
     }
+    if (accepted && !Accepts(targets)) return;
     if (!isOpen_ || !battleboard->Answers.Take()) return;
     if (accepted) {
         answers_.Apply(targets);

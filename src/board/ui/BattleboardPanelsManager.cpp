@@ -1,5 +1,6 @@
 #include "board/ui/BattleboardPanelsManager.h"
 
+#include "board/debug/AIDebugCardActionsPanel.h"
 #include "board/ui/GameEndPanel.h"
 #include "platform/core/scene/Object.h"
 

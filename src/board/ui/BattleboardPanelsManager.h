@@ -4,6 +4,7 @@
 
 namespace quelt {
 
+class AIDebugCardActionsPanel;
 class GameEndPanel;
 class PanelBase;
 
@@ -14,7 +15,8 @@ public:
     const zub::MemberTable& GetMembers() const override { return Members; }
 
     // These may be missing: they belong to the player's input.
-    platform::Handle<PanelBase> cardZoomPanel, cardPowersPanel, aiDebugCardActionsPanel;
+    platform::Handle<PanelBase> cardZoomPanel, cardPowersPanel;
+    platform::Handle<AIDebugCardActionsPanel> aiDebugCardActionsPanel;
     platform::Handle<PanelBase> cardViewPanel;
     platform::Handle<GameEndPanel> gameEndPanel;
     platform::Handle<platform::Object> infoUILayer;

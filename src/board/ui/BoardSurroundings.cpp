@@ -1,6 +1,8 @@
 #include "board/ui/BoardSurroundings.h"
 
 #include "board/BattleboardUIController.h"
+#include "board/cardfaces/CardConstructorInput.h"
+#include "board/cardfaces/CardConstructorManager.h"
 #include "board/cardfaces/CardConstructorPortable.h"
 #include "board/cardfaces/CardConstructorResources.h"
 #include "board/cardfaces/NewCardsGenerator.h"
@@ -54,8 +56,8 @@ void RegisterBoardSurroundings() {
                            ClassOf<LayoutManagement::LayoutManager>()});
     // Card faces made on the way.
     ComponentFactory::Add({ClassOf<CardConstructorResources>(), ClassOf<CardConstructorManager>(),
-                           ClassOf<HiResScreenShots>(), ClassOf<CardConstructorPortable>(),
-                           ClassOf<NewCardsGenerator>()});
+                           ClassOf<CardConstructorInput>(), ClassOf<HiResScreenShots>(),
+                           ClassOf<CardConstructorPortable>(), ClassOf<NewCardsGenerator>()});
 }
 
 } // namespace quelt

@@ -28,7 +28,9 @@ const zub::Member members[] = {
     Required(Field<&This::centerReward>("centerReward")),
     Required(Field<&This::rewardTweeners>("rewardTweeners")),
     Required(Field<&This::continueBtn>("continueBtn")),
+    Required(Field<&This::fpsCounter>("fpsCounter")),
     platform::Operation<&This::ShowSome>("ShowSome"),
+    platform::Operation<&This::ToggleFps>("ToggleFps"),
 };
 
 constexpr double secondsBetween = 0.5;
@@ -75,6 +77,7 @@ void This::ShowReward(Nav2Screen& screen, const std::vector<std::string>& cards,
 }
 
 void This::LoadBundles(std::function<void()> onEnd) {
+    fpsCounter->SetActive(showFps);
     streamingAssetsCache = BundlesFactory::CreateStreamingAssetsCache(*this);
     // Without pictures, the player can still go on.
     StartRoutine(streamingAssetsCache->PreloadBundlesAsync(
@@ -117,6 +120,11 @@ zub::Routine This::AnimateRewards_Ie(std::vector<std::function<void()>> flights)
         flight();
         co_await zub::Seconds(secondsBetween);
     }
+}
+
+void This::ToggleFps() {
+    showFps = !showFps;
+    fpsCounter->SetActive(showFps);
 }
 
 void This::MakeTest(int count) {

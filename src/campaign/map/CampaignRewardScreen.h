@@ -24,6 +24,8 @@ public:
     // Where they end. Their places are moved when there are four or five cards.
     std::vector<platform::Handle<RewardTweener>> rewardTweeners;
     platform::Handle<platform::Object> continueBtn;
+    // For developers; seen on every reward from ToggleFps on.
+    platform::Handle<platform::Object> fpsCounter;
 
     static void ShowReward(Nav2Screen& screen, const std::vector<std::string>& cards, int screensToPop);
 
@@ -31,11 +33,14 @@ public:
     // For developers: so many of one card.
     void MakeTest(int count);
     void ShowSome() { MakeTest(5); }
+    void ToggleFps();
 
 private:
     void LoadBundles(std::function<void()> onEnd);
     platform::Handle<platform::Object> InstantiateReward(const ChestDropItem& reward);
     zub::Routine AnimateRewards_Ie(std::vector<std::function<void()>> flights);
+
+    static inline bool showFps = false;
 
     BundleCachePtr streamingAssetsCache;
 };

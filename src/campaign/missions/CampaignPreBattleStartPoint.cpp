@@ -2,6 +2,7 @@
 
 #include "campaign/missions/CampaignNarrator.h"
 #include "campaign/missions/CampaignPrebattleView.h"
+#include "campaign/missions/PrebattleConsole.h"
 #include "campaign/missions/TutorialCampaignController.h"
 #include "cards/XmlLoaders.h"
 #include "platform/core/scene/Bindings.h"
@@ -38,9 +39,13 @@ void This::Open(std::string campaignId) {
 void This::StartScreen(std::string campaignId) {
     using namespace QueltCampaignCore;
     QueltServerCore::OrvelXmlLoader loader;
+    const auto storage = std::make_shared<CampaignStorage>();
     const auto controller = std::make_shared<TutorialCampaignController>(
-        std::make_shared<CampaignScript>(CampaignScript::Of(campaignId, loader)),
-        std::make_shared<CampaignStorage>(), campaignId);
+        std::make_shared<CampaignScript>(CampaignScript::Of(campaignId, loader)), storage, campaignId);
+    if (const auto console = platform::Find<PrebattleConsole>()) {
+        console->Storage = storage;
+        console->ResetPrebattle = [this, controller] { controller->SetupPreBattleView(*view); };
+    }
     campaignNarrator->Initialize(campaignId);
     view->PrepareAssets(
         *campaignNarrator, [this, controller] { controller->SetupPreBattleView(*view); },

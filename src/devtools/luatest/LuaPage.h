@@ -31,8 +31,8 @@ public:
     static void ClickCard(const LuaTag& tag);
 };
 
-// Where programs on this machine send scripts that drive the game, as docs/tools.md shows. Developer builds open
-// it by themselves.
+// Where programs on this machine send scripts that drive the game, as docs/tools.md shows. Developer builds
+// open it by themselves.
 class LuaPage : public platform::Component {
 public:
     static const zub::MemberTable Members;
@@ -51,7 +51,8 @@ protected:
     void OnFrame() override;
 
 private:
-    void HandleRequest(const platform::ServerRequest& request, std::shared_ptr<platform::ServerAnswer> answer);
+    void HandleRequest(const platform::ServerRequest& request,
+                       std::shared_ptr<platform::ServerAnswer> answer);
 
     std::vector<std::unique_ptr<LuaRunner>> running_;
     std::optional<platform::DeveloperServer> server_;

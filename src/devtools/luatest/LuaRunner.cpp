@@ -46,12 +46,11 @@ const platform::LuaClass<LuaTag>& LuaTypeOf(const LuaTag*) {
 }
 
 const platform::LuaClass<LuaRunner>& LuaTypeOf(const LuaRunner*) {
-    static const platform::LuaClass<LuaRunner> type{"LuaRunner",
-                                                    {LuaMethod("Log", &LuaRunner::Log),
-                                                     LuaMethod("GetType", &LuaRunner::GetType),
-                                                     LuaMethod("FindByType", &LuaRunner::FindByType),
-                                                     LuaMethod("LoadScene", &LuaRunner::LoadScene),
-                                                     LuaMethod("Click", &LuaRunner::Click)}};
+    static const platform::LuaClass<LuaRunner> type{
+        "LuaRunner",
+        {LuaMethod("Log", &LuaRunner::Log), LuaMethod("GetType", &LuaRunner::GetType),
+         LuaMethod("FindByType", &LuaRunner::FindByType), LuaMethod("LoadScene", &LuaRunner::LoadScene),
+         LuaMethod("Click", &LuaRunner::Click)}};
     return type;
 }
 
@@ -86,7 +85,8 @@ void LuaRunner::Start(const std::string& text) {
 }
 
 void LuaRunner::Wait(const std::string& trigger) {
-    LuaTest::WaitForTrigger(trigger, [fired = fired_](const std::string&, const Tags& tags) { *fired = tags; });
+    LuaTest::WaitForTrigger(trigger,
+                            [fired = fired_](const std::string&, const Tags& tags) { *fired = tags; });
 }
 
 void LuaRunner::Step() {

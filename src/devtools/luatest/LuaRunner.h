@@ -15,9 +15,9 @@ namespace zub::luatest {
 
 const platform::LuaClass<LuaTag>& LuaTypeOf(const LuaTag*);
 
-// Runs one script that was sent to the program, and answers whoever sent it: with what the script writes, with
-// the log meanwhile, and with its result or its failure. A script that gives back a coroutine may wait for
-// triggers, and its answer stays open until it ends. Scripts know this object as "script".
+// Runs one script that was sent to the program, and answers whoever sent it: with what the script writes,
+// with the log meanwhile, and with its result or its failure. A script that gives back a coroutine may wait
+// for triggers, and its answer stays open until it ends. Scripts know this object as "script".
 class LuaRunner {
 public:
     explicit LuaRunner(std::shared_ptr<platform::ServerAnswer> answer);
@@ -28,8 +28,8 @@ public:
     // Globals may be added until it starts.
     platform::LuaScript& Script() { return script_; }
     void Start(const std::string& text);
-    // Every frame: goes on once the awaited trigger has fired. Nobody else's code is in the middle of something
-    // then.
+    // Every frame: goes on once the awaited trigger has fired. Nobody else's code is in the middle of
+    // something then.
     void Step();
     // The script has ended, or its client has gone.
     bool IsOver() const { return !response_->IsOpen(); }

@@ -66,10 +66,10 @@ const LuaClass<Handle<Object>>& LuaTypeOf(const Handle<Object>*) {
 
 const LuaClass<Handle<Component>>& LuaTypeOf(const Handle<Component>*) {
     static const LuaClass<Handle<Component>> type = [] {
-        LuaClass<Handle<Component>> shown{
-            "component", {LuaProperty("Owner", [](const Handle<Component>& self) {
-                return Handle<Object>(self->Owner());
-            })}};
+        LuaClass<Handle<Component>> shown{"component",
+                                          {LuaProperty("Owner", [](const Handle<Component>& self) {
+                                              return Handle<Object>(self->Owner());
+                                          })}};
         shown.ReadOther = &readMember;
         shown.WriteOther = &writeMember;
         return shown;

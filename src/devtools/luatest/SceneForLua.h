@@ -4,7 +4,8 @@
 #include "platform/core/scene/ComponentFactory.h"
 #include "platform/core/scene/Handle.h"
 
-// How scripts see scenes. They get handles, since they go on when a scene has gone: using what is missing fails.
+// How scripts see scenes. They get handles, since they go on when a scene has gone: using what is missing
+// fails.
 //
 //     button.Owner.Name              of every component
 //     lobby.VsAiClick()              its operations, with one value or none

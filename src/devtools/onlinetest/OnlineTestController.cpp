@@ -39,10 +39,13 @@ constexpr int moveTimeout = 10;
 constexpr std::size_t shownLines = 12;
 
 const zub::Member members[] = {
-    Required(Field<&This::logText>("logText")),    Required(Field<&This::btnPause>("btnPause")),
-    Required(Field<&This::_sender>("_sender")),    Required(Field<&This::_poller>("_poller")),
+    Required(Field<&This::logText>("logText")),
+    Required(Field<&This::btnPause>("btnPause")),
+    Required(Field<&This::_sender>("_sender")),
+    Required(Field<&This::_poller>("_poller")),
     Required(Field<&This::nextGameBtn>("nextGameBtn")),
-    Operation<&This::Reset>("Reset"),              Operation<&This::PauseAi>("PauseAi"),
+    Operation<&This::Reset>("Reset"),
+    Operation<&This::PauseAi>("PauseAi"),
     Operation<&This::ConcedeAi>("ConcedeAi"),
 };
 
@@ -52,7 +55,7 @@ const zub::MemberTable This::Members{"OnlineTestController", &Component::Members
 
 void This::OnStart() {
     if (LoginInfo::IsSignedIn()) return SetUp();
-    LoginStarter::Open([] { Nav2Manager::Instance()->PushScreen("OnlineTest"); });
+    ShowLog("Nobody is signed in. Reset leads there.");
 }
 
 void This::SetUp() {
@@ -66,6 +69,8 @@ void This::SetUp() {
 }
 
 void This::Reset(std::string message) {
+    if (!LoginInfo::IsSignedIn())
+        return LoginStarter::Open([] { Nav2Manager::Instance()->PushScreen("OnlineTest"); });
     ShowLog("Game reset on: " + message);
     SetUp();
 }

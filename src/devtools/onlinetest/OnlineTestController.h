@@ -18,8 +18,8 @@ namespace quelt {
 struct JsonActivityResponse;
 class WwwCall;
 
-// Plays the online games of whoever is signed in, without a board: the last one listed that waits for him, then the
-// next. Developers try the game server with it.
+// Plays the online games of whoever is signed in, without a board: the last one listed that waits for him,
+// then the next. Developers try the game server with it.
 class OnlineTestController : public platform::Component {
 public:
     static const zub::MemberTable Members;

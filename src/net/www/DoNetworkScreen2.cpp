@@ -32,6 +32,8 @@ void DoNetworkScreen2::SubmitOnce(const ZubNetworkRequest& request, std::string 
     isWaiting_ = true;
     text->SetText(std::move(title));
     const auto succeed = [this, onSuccess = std::move(onSuccess)](const std::string& reply) {
+        // The player is on his way elsewhere already, and must not be led on from there.
+        if (screen->NavManager->TopItem().Scene != platform::Handle(Owner().GetScene())) return;
         try {
             onSuccess(reply);
             if (leave_) leave_();

@@ -2,7 +2,7 @@
 
 #include "online/arena/ArenaRewardsScreen.h"
 #include "online/arena/ArenaWaitingScreenStarter.h"
-#include "online/gloamdraft/DraftStartPoint.h"
+#include "online/hub/PlayOnlineNet.h"
 #include "online/PlayOnlineScreenStarter.h"
 #include "screens/deckbuilder/DeckBuilderStart.h"
 #include "screens/decklists/ListDecksStarter.h"
@@ -31,7 +31,7 @@ void This::ShowReward(const std::string& actionPath) {
 }
 
 void This::JoinDraft(int draftId) {
-    DraftStartPoint::PushStartDraftScreen(draftId);
+    PlayOnlineNet().StartDraft(draftId);
 }
 
 void This::JoinGame(int gameId) {

@@ -2,6 +2,7 @@
 
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
+#include "net/login/LoginStarter.h"
 #include "net/www/DeckForm.h"
 #include "net/www/DoNetwork.h"
 #include "net/www/FailureText.h"
@@ -42,8 +43,17 @@ void This::RequestArena(std::function<void(const ArenaModel&)> callback, Action 
         if (const auto failure = ReadReply(model, reply)) throw *failure;
         callback(model);
     };
-    WwwCallPopupV3::SubmitOnce(get("/Arena/Index?ts=" + ZubNetwork::Timestamp()), "Please wait", read,
-                               std::move(onFail));
+    const auto hasSessionEnded = std::make_shared<bool>(false);
+    const auto explain = [hasSessionEnded](const HttpStatusException& failure) {
+        *hasSessionEnded = failure.AsksForSignIn();
+        return FailureText(failure);
+    };
+    // Whoever does not want to sign in goes past the arena, which has nothing to show him.
+    const auto goOn = [hasSessionEnded, onFail = std::move(onFail)] {
+        *hasSessionEnded ? LoginStarter::SignInAgain(1) : onFail();
+    };
+    WwwCallPopupV3::SubmitOnce(get("/Arena/Index?ts=" + ZubNetwork::Timestamp()), "Please wait", read, goOn,
+                               {}, explain);
 }
 
 void This::StartRun(const std::string& startPath, Action callback, OnError onError) {

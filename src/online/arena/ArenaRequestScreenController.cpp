@@ -65,11 +65,11 @@ void This::RequestArena() {
 }
 
 void This::OfferRetry() {
-    shown_ = {};
-    shown_.Message = "The arena cannot be reached.";
-    shown_.ButtonText = "Try again";
-    shown_.ButtonClickHandler = [this] { RequestArena(); };
-    view_->Setup(shown_);
+    ArenaRequestScreenViewModel shown;
+    shown.Message = "The arena cannot be reached.";
+    shown.ButtonText = "Try again";
+    shown.ButtonClickHandler = [this] { RequestArena(); };
+    view_->Setup(shown);
 }
 
 void This::OnReceiveArenaModel(const ArenaModel& model) {
@@ -113,20 +113,20 @@ void This::GetInQueue() {
 
 void This::Show(const std::string& buttonText, const std::string& deckButtonText, bool hasDeckButton) {
     const bool isToLookAt = model_.Action == ArenaAction::JoinQueue;
-    shown_ = {};
-    shown_.Message = model_.Description.empty() ? model_.Message : model_.Description + '\n' + model_.Message;
-    shown_.ButtonText = buttonText;
-    shown_.ArenaFormat = typeOf(model_);
-    if (model_.Action != ArenaAction::CantAfford) shown_.ButtonClickHandler = [this] { ButtonClicked(); };
-    shown_.DeckClickHandler = [this, isToLookAt] { RequestDeck(isToLookAt); };
-    shown_.DeckButtonText = deckButtonText;
-    shown_.ShowDeckButton = hasDeckButton;
-    shown_.Prizes = model_.Prizes;
-    for (const std::string& expansion : model_.Expansions) shown_.Expansions.push_back(readable(expansion));
-    shown_.PlayerTotalWins = model_.TotalWins;
-    shown_.PlayerCurrentRun = model_.CurrentStreak;
-    shown_.PlayerLongestStreak = model_.BestStreak;
-    view_->Setup(shown_);
+    ArenaRequestScreenViewModel shown;
+    shown.Message = model_.Description.empty() ? model_.Message : model_.Description + '\n' + model_.Message;
+    shown.ButtonText = buttonText;
+    shown.ArenaFormat = typeOf(model_);
+    if (model_.Action != ArenaAction::CantAfford) shown.ButtonClickHandler = [this] { ButtonClicked(); };
+    shown.DeckClickHandler = [this, isToLookAt] { RequestDeck(isToLookAt); };
+    shown.DeckButtonText = deckButtonText;
+    shown.ShowDeckButton = hasDeckButton;
+    shown.Prizes = model_.Prizes;
+    for (const std::string& expansion : model_.Expansions) shown.Expansions.push_back(readable(expansion));
+    shown.PlayerTotalWins = model_.TotalWins;
+    shown.PlayerCurrentRun = model_.CurrentStreak;
+    shown.PlayerLongestStreak = model_.BestStreak;
+    view_->Setup(shown);
 }
 
 void This::ShowLoading() {

@@ -46,7 +46,6 @@ private:
     std::shared_ptr<IArenaRequestNetwork> network_;
     Memory opened_;
     ArenaModel model_;
-    ArenaRequestScreenViewModel shown_;
 };
 
 } // namespace quelt

@@ -58,17 +58,20 @@ void QueuePoller::Submit() {
         --unanswered_;
         return turn == turn_;
     };
-    const auto read = [this, countAnswer](const std::string& reply) {
+    // Who leaves need not hear that joining has failed.
+    const auto fail = [this, path = path_](const HttpStatusException& error) {
+        if (path == path_) onError_(error);
+    };
+    const auto read = [this, countAnswer, fail](const std::string& reply) {
         if (!countAnswer()) return;
         RealtimeQueueStatus status;
-        if (const auto failure = ReadReply(status, reply)) return onError_(*failure);
+        if (const auto failure = ReadReply(status, reply)) return fail(*failure);
         onStatus_(status);
     };
-    // Who leaves need not hear that joining has failed.
-    const auto fail = [this, countAnswer, path = path_](const HttpStatusException& error) {
-        if (countAnswer() && path == path_) onError_(error);
-    };
-    ZubNetworkExtensions::SubmitOnce(request, owner_, read, fail);
+    ZubNetworkExtensions::SubmitOnce(request, owner_, read,
+                                     [countAnswer, fail](const HttpStatusException& error) {
+                                         if (countAnswer()) fail(error);
+                                     });
 }
 
 std::string QueuePoller::TimeSince(zub::DateTime start) {

@@ -122,6 +122,11 @@ DeveloperServer::DeveloperServer() : server_(std::make_unique<Server>()) {
     http.new_task_queue = [] { return new httplib::ThreadPool(threads); };
     http.set_payload_max_length(maxBody);
     http.set_keep_alive_max_count(1);
+    // Otherwise several programs would share the port, and each get some of the requests.
+    http.set_socket_options([](socket_t socket) {
+        const int yes = 1;
+        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    });
     const auto handle = [server = server_.get()](const httplib::Request& request,
                                                  httplib::Response& response) {
         server->Handle(request, response);

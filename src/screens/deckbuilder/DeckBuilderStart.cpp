@@ -4,6 +4,7 @@
 #include "cards/DeckVerificationScript.h"
 #include "cards/ItemRepository.h"
 #include "cards/XmlLoaders.h"
+#include "client/ConsoleInput.h"
 #include "foundation/Logging.h"
 #include "foundation/ZubRandom.h"
 #include "net/notifications/QueltNotificationsManager.h"
@@ -11,6 +12,7 @@
 #include "net/www/WwwCall.h"
 #include "net/www/WwwCallPopupV2.h"
 #include "platform/core/scene/Object.h"
+#include "platform/ui/Button.h"
 #include "platform/drawing/Window.h"
 #include "platform/ui/UserInterface.h"
 #include "screens/deckbuilder/controller/DeckbuilderUtils.h"
@@ -39,6 +41,7 @@ const zub::Member members[] = {
     Required(Field<&Start::_saveConstructedDeckCall>("_saveConstructedDeckCall")),
     Required(Field<&Start::_wwwCallPopup>("_wwwCallPopup")),
     Required(Field<&Start::_infoPopup>("_infoPopup")),
+    Field<&Start::consoleInput>("consoleInput"),
 };
 
 using Cards = std::shared_ptr<const CardDatabaseV2>;
@@ -129,10 +132,13 @@ void Start::Push(Nav2Manager& navigation, Work work) {
 
 void Start::PreLoad(std::shared_ptr<Work> work) {
     work_ = std::move(work);
+    // Who comes back may have a deck to lose, and can be asked only once it is there again.
+    if (!work_->untouched.empty()) comingBack_ = view->exitBtn->Lock();
     StartRoutine(view->StartupRoutine([this] { StartDeckbuilder(); }));
 }
 
 void Start::StartDeckbuilder() {
+    comingBack_ = {};
     OrvelXmlLoader loader;
     const DeckbuilderUtils utils(loader);
     if (utils.DropUnknownCards(work_->pool))
@@ -143,6 +149,9 @@ void Start::StartDeckbuilder() {
     controller_->StartUp(
         *view, std::move(cards), work_->deckName,
         [this](const DeckBuilderProduct& product) { Save(product); }, work_->validator, work_->mode);
+    if (consoleInput)
+        consoleInput->onInput.ReplaceAll(
+            [this](const std::string& line) { controller_->HandleConsoleCommand(line); });
     if (work_->untouched.empty()) work_->untouched = Content();
     // Decks of the arena have no slot.
     if (!work_->slotNr) view->Format = "the Arena";

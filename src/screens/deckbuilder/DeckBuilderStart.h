@@ -2,12 +2,17 @@
 
 #include "client/IQuitGuard.h"
 #include "platform/core/scene/Component.h"
+#include "platform/ui/ControlLock.h"
 #include "screens/deckbuilder/controller/DeckBuilderController.h"
 
 #include <memory>
 #include <optional>
 #include <string>
 #include <vector>
+
+namespace zub::diag {
+class ConsoleInput;
+}
 
 namespace quelt {
 
@@ -40,6 +45,8 @@ public:
     platform::Handle<WwwCall> _saveConstructedDeckCall;
     platform::Handle<WwwCallPopupV2> _wwwCallPopup;
     platform::Handle<InfoPopupV2> _infoPopup;
+    // What developers type; may be missing.
+    platform::Handle<zub::diag::ConsoleInput> consoleInput;
 
     // With the cards and rules of a script; an empty one stands for the deck builder's own. Throws when the
     // script is wrong.
@@ -86,6 +93,7 @@ private:
     std::string Content() const;
 
     std::shared_ptr<Work> work_;
+    platform::ControlLock comingBack_;
     std::unique_ptr<DeckBuilderController> controller_;
     std::string askedAbout_;
     // Where the player goes once the deck is saved; missing when he stays.

@@ -47,8 +47,10 @@ const zub::Member members[] = {
     Required(Field<&This::centerReward>("centerReward")),
     Required(Field<&This::leftReward>("leftReward")),
     Required(Field<&This::rightReward>("rightReward")),
+    Required(Field<&This::fpsCounter>("fpsCounter")),
     platform::Operation<&This::DebugChestAnimation>("DebugChestAnimation"),
     platform::Operation<&This::ShowSome>("ShowSome"),
+    platform::Operation<&This::ToggleFps>("ToggleFps"),
 };
 
 } // namespace
@@ -85,6 +87,7 @@ void This::ShowReward(Nav2Screen& screen, ChestData chestData, int screensToPop)
 
 void This::Show(ChestData chest) {
     _chest = std::move(chest);
+    fpsCounter->SetActive(showFps);
     InstantiateRewards(_chest.DropItems);
     RedeemCall();
 }
@@ -131,6 +134,11 @@ void This::RedeemCallback(const Json& reply) {
         nextChestButton->Owner().SetActive(false);
         ShowReward(*screen, next, 1);
     });
+}
+
+void This::ToggleFps() {
+    showFps = !showFps;
+    fpsCounter->SetActive(showFps);
 }
 
 void This::DebugChestAnimation(const std::string& card) {

@@ -54,6 +54,8 @@ public:
     platform::Handle<platform::Button> nextChestButton;
     platform::Handle<platform::Object> cardPrefab, goldPrefab;
     platform::Handle<RewardTweener> centerReward, leftReward, rightReward;
+    // For developers; seen on every chest from ToggleFps on.
+    platform::Handle<platform::Object> fpsCounter;
 
     static void ShowReward(Nav2Screen& screen, const nlohmann::ordered_json& chestData, int screensToPop);
     static void ShowReward(Nav2Screen& screen, ChestData chestData, int screensToPop);
@@ -62,6 +64,7 @@ public:
     // For developers: a chest with this card, and sometimes gold.
     void DebugChestAnimation(const std::string& card);
     void ShowSome() { DebugChestAnimation(""); }
+    void ToggleFps();
 
 private:
     void Show(ChestData chest);
@@ -69,6 +72,8 @@ private:
     void RedeemCallback(const nlohmann::ordered_json& reply);
     void InstantiateRewards(const std::vector<ChestDropItem>& rewards);
     platform::Handle<platform::Object> InstantiateReward(const ChestDropItem& item, platform::Object& target);
+
+    static inline bool showFps = false;
 
     ChestData _chest;
 };

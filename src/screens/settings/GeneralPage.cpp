@@ -1,5 +1,6 @@
 #include "screens/settings/GeneralPage.h"
 
+#include "client/IOverlayManager.h"
 #include "client/QueltPlayerPrefs.h"
 #include "foundation/Logging.h"
 #include "foundation/Text.h"
@@ -7,6 +8,7 @@
 #include "platform/core/Quality.h"
 #include "platform/core/scene/FrameLoop.h"
 #include "platform/core/scene/Object.h"
+#include "platform/core/scene/SceneManager.h"
 #include "platform/drawing/Window.h"
 #include "platform/ui/Dropdown.h"
 #include "platform/ui/Slider.h"
@@ -80,7 +82,8 @@ void GeneralPage::UpdateUi() {
 
 void GeneralPage::UpdateToggles() {
     useFoilCardsToggle->SetOnQuietly(QueltPlayerPrefs::UseFoilCards.Value());
-    BugReporterToggle->SetOnQuietly(isBugReportButtonOn_.Value());
+    const auto overlay = platform::Find<IOverlayManager>();
+    BugReporterToggle->SetOnQuietly(overlay && overlay->IsReportBugButtonEnabled());
     HdArtToggle->SetOnQuietly(QueltPlayerPrefs::UseHdArt.Value());
     if (ThisBuild.HasScreenOptions) fullScreenToggle->SetOnQuietly(window().IsFullScreen());
 }
@@ -122,7 +125,8 @@ void GeneralPage::OnSfxSliderUpdate(float value) {
 }
 
 void GeneralPage::OnBugReporterUpdate() {
-    isBugReportButtonOn_.SetValue(BugReporterToggle->IsOn());
+    if (const auto overlay = platform::Find<IOverlayManager>())
+        overlay->SetReportBugButtonEnabled(BugReporterToggle->IsOn());
 }
 
 void GeneralPage::OnUseFoilCardsUpdate() {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "foundation/Prefs.h"
 #include "platform/core/scene/Component.h"
 #include "screens/settings/DisplayOptions.h"
 
@@ -60,7 +59,6 @@ private:
     MusicMan& Music();
 
     platform::Handle<MusicMan> musicMan_;
-    zub::PrefBool isBugReportButtonOn_{"general.isBugReporterBtnEnabledV2"};
 };
 
 } // namespace quelt

@@ -146,8 +146,8 @@ void Input::Drop(const Object& target) {
 
 void Input::ApplyDamage() {
     zub::ZubLogger::Log("#inputs# [ApplyDamage]");
-    if (!IsOpen() || !state_->IsComplete() || !battleboard->Answers.Take()) return;
-    onApply_(state_->Answer());
+    if (!IsOpen() || !state_->IsComplete() || !Accepts(state_->Answer())) return;
+    if (battleboard->Answers.Take()) onApply_(state_->Answer());
 }
 
 void Input::Reset() {

@@ -15,6 +15,7 @@
 #include "platform/core/scene/Tween.h"
 #include "platform/drawing/DrawGroup.h"
 #include "platform/ui/CanvasGroup.h"
+#include "platform/world/Collider.h"
 #include "platform/world/MeshRenderer.h"
 #include "uikit/anim/Animations.h"
 #include "uikit/anim/WaitAnims.h"
@@ -241,11 +242,14 @@ void This::PrepareDeck() {
         cards_.emplace(loader);
     }
     const Cards deck = CardsOf(*myDeck);
-    const float width = myDeck->VisibleWidth(static_cast<int>(deck.size()));
+    const Vector2 size = myDeck->VisibleSize(static_cast<int>(deck.size()));
     for (const Handle<DraftViewCard>& card : deck) {
         DraftCardStrip& strip = *card->strip;
-        if (strip.Width() == 0) {
-            strip.Show(QueltServerCore::ListCardsExtensions::ById(cards_->Cards(), card->CardId()));
+        if (!card->OnPointedAt) {
+            const auto& all = cards_->Cards();
+            const auto known = std::ranges::find(all, card->CardId(), &QueltServerCore::DbCard::stringId);
+            // A newer server may deal others: their strips stay dark.
+            if (known != all.end()) strip.Show(*known);
             strip.group->SetAlpha(0);
             platform::Animate(Change(*strip.group, &CanvasGroup::Alpha, &CanvasGroup::SetAlpha, 1.f),
                               StripSeconds,
@@ -257,7 +261,9 @@ void This::PrepareDeck() {
                 if (OnDeckCardClick) OnDeckCardClick(*card);
             }));
         }
-        strip.SetWidth(width);
+        strip.SetSize(size);
+        // Else the pointer finds the card beside it, whose larger part lies beneath.
+        card->Owner().Need<BoxCollider>().Size = {size.x, size.y, 0};
         strip.SetNewest(card == deck.back());
     }
 }

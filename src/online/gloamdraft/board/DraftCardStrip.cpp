@@ -28,8 +28,10 @@ const zub::Member members[] = {
 constexpr Rect Art{0.045f, 0.032f, 0.91f, 0.76f};
 // Width of that part by its height, in pixels.
 constexpr float ArtShape = 164.f / 192;
-// Around the picture, and the narrowest strip with room for the cost.
-constexpr float Border = 2.6f, NarrowestWithCost = 32;
+// Around the picture.
+constexpr float Border = 2.6f;
+// The coin is smaller where it would hide too much.
+constexpr float HeightForLargeCoin = 100, SmallCoin = 0.76f;
 
 } // namespace
 
@@ -44,15 +46,16 @@ void This::Show(const QueltServerCore::DbCard& card) {
     frame->SetLook("strip." + card.alignment);
     coin->SetSprite(Sprite::Need(card.cost > 0 ? "cardparts/coin_gold" : "cardparts/coin_silver"));
     cost->SetText(std::to_string(card.cost));
+    coin->Owner().SetActive(true);
 }
 
-void This::SetWidth(float width) {
-    width_ = width;
-    Box().SetSizeDelta({width, Box().SizeDelta().y});
-    const float height = Box().SizeDelta().y - 2 * Border;
-    const float share = std::min(1.f, (width - 2 * Border) / (height * ArtShape));
+void This::SetSize(Vector2 size) {
+    size = size * 100;
+    Box().SetSizeDelta(size);
+    const float share = std::min(1.f, (size.x - 2 * Border) / ((size.y - 2 * Border) * ArtShape));
     picture->UvRect = {Art.x + Art.width * (1 - share) / 2, Art.y, Art.width * share, Art.height};
-    coin->Owner().SetActive(width >= NarrowestWithCost);
+    const float coinSize = size.y < HeightForLargeCoin ? SmallCoin : 1;
+    coin->Place().SetLocalScale({coinSize, coinSize, 1});
 }
 
 void This::SetNewest(bool isNewest) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/core/scene/Component.h"
+#include "platform/core/scene/Geometry.h"
 
 namespace platform {
 class CanvasGroup;
@@ -30,13 +31,9 @@ public:
     platform::Handle<platform::TextMesh> cost;
 
     void Show(const QueltServerCore::DbCard& card);
-    // In hundredths of the card's width. The picture is cut, not squeezed.
-    void SetWidth(float width);
-    float Width() const { return width_; }
+    // As a multiple of the card's width. The picture is cut, not squeezed.
+    void SetSize(platform::Vector2 size);
     void SetNewest(bool isNewest);
-
-private:
-    float width_ = 0;
 };
 
 } // namespace quelt

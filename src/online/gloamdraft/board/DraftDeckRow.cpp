@@ -16,6 +16,8 @@ const zub::Member members[] = {
     Required(Field<&This::endLoc>("endLoc")),
     Field<&This::widestStep>("widestStep"),
     Field<&This::gap>("gap"),
+    Field<&This::height>("height"),
+    Field<&This::cardsPerLine>("cardsPerLine"),
 };
 
 } // namespace
@@ -27,20 +29,25 @@ void This::InitializeScroller() {
     end_ = GetTrs(endLoc, end_);
 }
 
-float This::StepFor(int numItems) const {
+platform::Vector2 This::StepFor(int numItems) const {
+    const int lines = std::max(1, (numItems + cardsPerLine - 1) / cardsPerLine);
     const float room = end_.position.x - start_.position.x;
-    return std::min(widestStep, room / static_cast<float>(std::max(1, numItems)));
+    return {std::min(widestStep, room / static_cast<float>(std::clamp(numItems, 1, cardsPerLine))),
+            (height + gap) / static_cast<float>(lines)};
 }
 
-float This::VisibleWidth(int numItems) const {
-    return (StepFor(numItems) - gap) / start_.localScale.x * 100;
+platform::Vector2 This::VisibleSize(int numItems) const {
+    return (StepFor(numItems) - platform::Vector2{gap, gap}) / start_.localScale.x;
 }
 
 std::vector<ScrollerInfoItem> This::GetScrollerInfoImpl(int numItems, int) {
-    const float step = StepFor(numItems);
+    const platform::Vector2 step = StepFor(numItems);
+    const float top = (height + gap) / 2;
     std::vector<ScrollerInfoItem> items;
-    for (int i = 0; i < numItems; ++i)
-        items.push_back({start_.Translate((static_cast<float>(i) + 0.5f) * step, 0, 0), true});
+    for (int i = 0; i < numItems; ++i) {
+        const auto column = static_cast<float>(i % cardsPerLine), line = static_cast<float>(i / cardsPerLine);
+        items.push_back({start_.Translate((column + 0.5f) * step.x, top - (line + 0.5f) * step.y, 0), true});
+    }
     return items;
 }
 

@@ -159,8 +159,15 @@ void This::StandardInput(std::optional<DraftInputData> input, Action background,
 }
 
 void This::Open(const std::optional<DraftInputData>& input, const Action& nextGame) {
-    nextGameButton->Owner().SetActive(nextGame != nullptr);
-    FlexEvents::SetAction(nextGameButton->OnClick, nextGame);
+    // While no card moves, what the player reads stays open: his pick may have been confirmed, or the time of
+    // the opponent is up.
+    const bool isStillWaiting =
+        background_ && input_ && input_->NumSelect < 0 && (!input || input->NumSelect < 0);
+    if (nextGame || !isStillWaiting) {
+        nextGameButton->Owner().SetActive(nextGame != nullptr);
+        FlexEvents::SetAction(nextGameButton->OnClick, nextGame);
+    }
+    if (isStillWaiting) return;
     input_ = input;
     Cancel<&This::ShowWaiting>();
     waitingSign->SetActive(false);
@@ -193,7 +200,8 @@ void This::ShowState(const DraftInputData& input) {
 
 void This::ShowWaiting() {
     instructionText->SetText("Waiting for the opponent");
-    waitingSign->SetActive(true);
+    // A hand whose time is up still lies there.
+    waitingSign->SetActive(cards->PlayerCards().empty());
 }
 
 This::Ids This::SelectedCards() const {

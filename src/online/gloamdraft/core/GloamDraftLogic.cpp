@@ -97,8 +97,11 @@ GloamDraftGameState GloamDraftLogic::NextRound(const GloamDraftGameState& state,
 }
 
 void GloamDraftLogic::CheckMove(const GloamDraftMoveData& send, const GloamDraftMoveData& receive) {
-    if (!std::ranges::all_of(send.Cards, [&](const auto& id) { return contains(receive.Cards, id); }))
-        throw GloamDraftMoveException("Sent cards not in receive");
+    // No card can be taken more often than it is there.
+    const auto isThere = [&](const std::string& id) {
+        return std::ranges::count(send.Cards, id) <= std::ranges::count(receive.Cards, id);
+    };
+    if (!std::ranges::all_of(send.Cards, isThere)) throw GloamDraftMoveException("Sent cards not in receive");
     const auto count = GetSelectCardsCount(receive.Cards.size());
     if (!count || static_cast<std::size_t>(*count) != send.Cards.size())
         throw GloamDraftMoveException(
