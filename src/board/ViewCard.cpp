@@ -301,7 +301,7 @@ void ViewCard::UpdateAIDebugView(const QueltServerCore::EffectInfo* effect) {
     if (const auto* targeted = dynamic_cast<const QueltServerCore::TargetedEffectInfo*>(effect)) {
         for (const QueltServerCore::EffectTarget& target : targeted->Targets) {
             if (target.TargetType != QueltServerCore::TargetType::Card || target.Id != card_->Id) continue;
-            value = target.HighestEval;
+            if (target.HighestEval) value = target.HighestEval->Weight;
             break;
         }
     } else if (const auto* damage = dynamic_cast<const QueltServerCore::AssignDamageEffectInfo*>(effect)) {

@@ -59,8 +59,10 @@ CardList DeckRepository::loadCards(const std::vector<const DeckItem*>& deck, int
 
 CardList DeckRepository::loadRandomCards(int playerId, GameState& state) {
     CardList cards;
+    const std::vector<std::string>& names = CardsList();
     while (std::ssize(cards) < RandomDeckSize) {
-        const std::string& name = nextCard();
+        const std::string& name =
+            names[static_cast<std::size_t>(random_.Range(static_cast<int>(names.size())))];
         if (isStatesGenerator_) state.Random = random_;
         isStatesGenerator_ = false;
         const GameCard card = state.CardRepository().LoadCard(name, playerId, CardLocation::Deck, state);
@@ -69,12 +71,12 @@ CardList DeckRepository::loadRandomCards(int playerId, GameState& state) {
     return cards;
 }
 
-const std::string& DeckRepository::nextCard() {
-    if (randomCards_.empty())
+const std::vector<std::string>& DeckRepository::CardsList() {
+    if (cards_.empty())
         for (const DbCard& card : cardDb_.Cards())
             if (std::ranges::find(randomSets, card.expansion) != std::end(randomSets))
-                randomCards_.push_back(card.stringId);
-    return randomCards_[static_cast<std::size_t>(random_.Range(static_cast<int>(randomCards_.size())))];
+                cards_.push_back(card.stringId);
+    return cards_;
 }
 
 } // namespace QueltServerCore

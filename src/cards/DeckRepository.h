@@ -31,14 +31,15 @@ public:
     // The same cards without a game and without a shuffle, for looking at.
     static std::vector<CardData> LoadDeck(int playerId, const DeckOptions* options,
                                           std::shared_ptr<IXmlLoader> loader);
+    // What random decks are made of.
+    const std::vector<std::string>& CardsList();
 
 private:
     CardList loadCards(const std::vector<const DeckItem*>& deck, int playerId, GameState& state);
     CardList loadRandomCards(int playerId, GameState& state);
-    const std::string& nextCard();
 
     const ICardDatabaseV2& cardDb_;
-    std::vector<std::string> randomCards_; // those that random decks are made of, once one is wanted
+    std::vector<std::string> cards_; // listed when the first random deck is wanted
     // The generator of the state at the start. Cards that enter a state carry its generator on to a new one,
     // so what is drawn here reaches the game only until the first card is loaded: the server counts on it.
     zub::ZubRandom random_;

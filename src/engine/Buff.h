@@ -58,7 +58,7 @@ public:
     void Add(const BuffBase& buff);
     // Removes the first one that equals it; nothing happens when there is none.
     void Remove(const BuffBase& buff);
-    // Those of a time that ends, with owners that pass.
+    // Those of the timing with owners that pass.
     template <std::predicate<int> Predicate>
     void RemoveAll(BuffTiming timing, const Predicate& ofOwner) {
         removeIf([&](const BuffBase& buff) { return buff.Duration == timing && ofOwner(buff.OwnerId); });

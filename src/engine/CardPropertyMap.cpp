@@ -10,7 +10,7 @@ const std::vector<CardProperty>& CardPropertyMap::listOf(BuffTiming timing) cons
 
 void CardPropertyMap::note(PropertySets& sets, const CardProperty& property) {
     const auto owner = static_cast<std::size_t>(property.OwnerId);
-    if (sets.size() <= owner) sets.resize(owner + 32);
+    if (sets.size() <= owner) sets.resize(owner + 1);
     sets[owner].set(static_cast<std::size_t>(property.Id));
 }
 

@@ -18,12 +18,12 @@ void CardsMap::insert(const GameCard& card, bool atFront) {
     if (card.Id < 0) throw zub::ArgumentError("All cards should have id.");
     if (Find(card.Id))
         throw zub::ArgumentError(fmt::format("A card with the id {} is there already", card.Id));
+    const auto id = static_cast<std::size_t>(card.Id);
+    if (places_.size() <= id) places_.resize(id + 1);
     const std::size_t zone = indexOf(card.Location);
     std::vector<GameCard>& cards = zones_.at(zone);
     const auto place = cards.insert(atFront ? cards.begin() : cards.end(), card);
     place->Order = atFront ? --first_ : ++last_;
-    const auto id = static_cast<std::size_t>(card.Id);
-    if (places_.size() <= id) places_.resize(id + 32);
     places_[id].Zone = static_cast<int>(zone);
     notePlaces(zone, static_cast<std::size_t>(place - cards.begin()));
 }

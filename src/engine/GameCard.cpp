@@ -200,17 +200,16 @@ int GameCard::Damage(const GameState& state) const {
 }
 
 int GameCard::Health(const GameState& state) const {
-    const GameCard buffed = champion(*this).GetBuffedCard(state);
-    return std::max(buffed.OriginalDefense - buffed.MarkedDamage, 0);
-}
-
-bool GameCard::IsBroken(const GameState& state) const {
     int left = champion(*this).OriginalDefense - MarkedDamage;
     forEachBuff(*this, state, [&](const BuffBase& buff) {
         if (buff.Kind == BuffKind::ChampionStatsBuff) left += buff.Defense;
         if (buff.Kind == BuffKind::DamageBuff) left -= buff.Modifier;
     });
-    return (left <= 0 || Is(state, PropertyId::DeathTouched)) && !Is(state, PropertyId::Unbreakable);
+    return std::max(left, 0);
+}
+
+bool GameCard::IsBroken(const GameState& state) const {
+    return (Health(state) == 0 || Is(state, PropertyId::DeathTouched)) && !Is(state, PropertyId::Unbreakable);
 }
 
 std::vector<DamageType> GameCard::GetDamageType(const GameState& state) const {

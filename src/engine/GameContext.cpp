@@ -85,13 +85,6 @@ CardData GameContext::GetCardData(int cardId) const {
     return State.GetCard(cardId).CardData(State);
 }
 
-std::vector<CardData> GameContext::GetCardsData(const std::vector<int>& cardIds) const {
-    std::vector<CardData> views;
-    views.reserve(cardIds.size());
-    for (int cardId : cardIds) views.push_back(GetCardData(cardId));
-    return views;
-}
-
 ActionCard GameContext::actionCard(const GameCard& card, CardActions can, bool fast) const {
     if (!RecordsActions && fast) {
         ActionCard actions = GamePhase::GetBareActionCard(card, can, State);

@@ -50,7 +50,6 @@ public:
     void InitUi();
 
     CardData GetCardData(int cardId) const;
-    std::vector<CardData> GetCardsData(const std::vector<int>& cardIds) const;
     ActionCard GetActionCard(const GameCard& card, bool fast) const {
         return actionCard(card, State.Phase().ActionsOf(card, State), fast);
     }
@@ -103,9 +102,9 @@ public:
     // --- Outcomes and triggers ---
     void DoTriggers(const GameCard& card, TriggerTime time, const CardData* source = nullptr);
     void DoTriggers(const CardList& cards, TriggerTime time, const CardData* source = nullptr);
-    void DoTriggers(CardLocation zone, int playerId,
-                    TriggerTime time); // the cards that the player controls there
-    void DoTriggers(TriggerTime time); // all cards
+    // Of the cards that the player controls there, and of all cards.
+    void DoTriggers(CardLocation zone, int playerId, TriggerTime time);
+    void DoTriggers(TriggerTime time);
     void Break(const CardList& cards);
     void Banish(const CardList& cards, bool includeUnbanishable);
     void ResolveDamageResults(const CardList& champions, bool combatEnd);

@@ -210,8 +210,9 @@ TEST_F(CardLibraryTest, ScriptedEncountersStackTheirDeck) {
     GameState state = NewState();
     DeckOptions all{Deck({{"a", "regular", 1}, {"b", "regular", 1}, {"c", "regular", 1}})};
     all.Shuffle = false;
-    const CardList deck = DeckRepository(*database_, state).LoadDeck(0, state, &all);
-    const auto names = [](const CardList& cards) {
+    const CardList loaded = DeckRepository(*database_, state).LoadDeck(0, state, &all);
+    const std::vector<GameCard> deck(loaded.begin(), loaded.end());
+    const auto names = [](const std::vector<GameCard>& cards) {
         std::string text;
         for (const GameCard& card : cards) text += card.StringId();
         return text;

@@ -61,6 +61,8 @@ public:
     // With these targets, for effects that act at once.
     TargetedEffectContext(int playerId, std::shared_ptr<const TargetedEffect> effect, const GameCard* source,
                           EffectQueueEnum queue, const GameState& state, std::vector<EffectTarget> targets);
+    // The same effect with other targets.
+    TargetedEffectContext(const TargetedEffectContext& other, std::vector<EffectTarget> targets);
 
     // The effect as a targeted one. SetEffect changes only this, not the Effect that Execute runs.
     std::shared_ptr<const TargetedEffect> Targeted;
@@ -75,9 +77,6 @@ public:
     std::shared_ptr<const TargetedEffectContext>
     SetEffect(std::shared_ptr<const TargetedEffect> effect) const;
     EffectInfoPtr GetEffectInfo(const GameState& state) const override;
-
-    // The same effect with other targets.
-    TargetedEffectContext(const TargetedEffectContext& other, std::vector<EffectTarget> targets);
 
 protected:
     std::shared_ptr<EffectContext> Copy() const override {

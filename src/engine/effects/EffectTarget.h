@@ -3,13 +3,15 @@
 #include "engine/CardProperty.h"
 #include "engine/Enums.h"
 
-#include <optional>
+#include <memory>
+#include <vector>
 
 namespace QueltServerCore {
 
 class GamePlayer;
 class GameState;
 struct CardData;
+struct CardEvalResult;
 struct GameCard;
 
 // One card or player that an effect may act on, or was told to act on.
@@ -28,8 +30,9 @@ struct EffectTarget {
     zub::InternedText Warning;                          // shown beside the target in the prompt
     PropertySet Properties;
 
-    // How a computer player rates it, for the debug view; the rules leave it empty.
-    std::optional<int> HighestEval;
+    // Ratings by a computer player for the debug views; the rules leave them empty.
+    std::shared_ptr<std::vector<CardEvalResult>> Evals;
+    std::shared_ptr<const CardEvalResult> HighestEval;
 
     bool IsSameAs(const EffectTarget& other) const {
         return Id == other.Id && TargetType == other.TargetType;
