@@ -41,7 +41,7 @@ std::string ownerName(const GameState& state, const GameCard& card) {
 // Resolves a plain effect. The answering kinds begin with this too: it does nothing to the effects they
 // answer.
 void resolvePlainEffect(GameContext& context, int contextId) {
-    const EffectContextPtr effect = context.State.GetEffectContext(contextId);
+    const EffectContextPtr& effect = context.State.GetEffectContext(contextId);
     if (!effect || effect->Wants() == EffectAnswer::None) context.ResolveEffect(contextId, {}, false);
 }
 

@@ -121,10 +121,11 @@ bool GameState::HasContinuousCardInPlay() const {
                                [](const GameCard& card) { return card.Definition->HasContinuousAbility; });
 }
 
-EffectContextPtr GameState::GetEffectContext(int contextId) const {
+const EffectContextPtr& GameState::GetEffectContext(int contextId) const {
+    static const EffectContextPtr none;
     const auto effect =
         std::ranges::find(effects_, contextId, [](const EffectContextPtr& e) { return e->Id; });
-    return effect == effects_.end() ? nullptr : *effect;
+    return effect == effects_.end() ? none : *effect;
 }
 
 void GameState::SetResolvingTriggers(EffectQueueEnum queue, int playerId,

@@ -138,8 +138,8 @@ public:
     // --- Waiting effects and prompts ---
     const std::vector<EffectContextPtr>& Effects() const { return effects_; }
     std::vector<EffectContextPtr>& EditEffects() { return effects_; }
-    // Null when no waiting effect has that id.
-    EffectContextPtr GetEffectContext(int contextId) const;
+    // Null when no waiting effect has that id. Good until the effects change.
+    const EffectContextPtr& GetEffectContext(int contextId) const;
     const std::vector<EffectInfoPtr>& EffectsQueue() const { return prompts_; }
     EffectQueueEnum ResolvingQueue() const { return resolvingQueue_; }
     int ResolvingPlayerId() const { return resolvingPlayerId_; }

@@ -30,7 +30,8 @@ bool isMulligan(const Effect& effect) {
 int firstServed(const GameState& state) {
     const int initiative = state.InitiativePlayerId();
     const bool exchanges = std::ranges::any_of(state.Effects(), [&](const EffectContextPtr& effect) {
-        return effect->PlayerId == initiative && isMulligan(*effect->Effect);
+        return effect->PlayerId == initiative && effect->Wants() == EffectAnswer::Targets &&
+               isMulligan(*effect->Effect);
     });
     return exchanges ? state.OtherPlayer(initiative).PlayerId() : initiative;
 }
@@ -80,7 +81,7 @@ const Kind& as(const EffectInput& input) {
 
 // Whether the effect still waits and can be resolved without an answer.
 bool canStack(const GameState& state, int effectId) {
-    const EffectContextPtr effect = state.GetEffectContext(effectId);
+    const EffectContextPtr& effect = state.GetEffectContext(effectId);
     return effect && effect->Wants() != EffectAnswer::Choice && effect->Wants() != EffectAnswer::Damage;
 }
 
@@ -145,7 +146,7 @@ private:
         if (batch.Queue == EffectQueueEnum::Trigger2) moveToFirstTriggers(batch);
         if (batch.Effects.size() > 1 && batch.Queue > EffectQueueEnum::Low) return resolveTriggers(batch);
 
-        const EffectContextPtr next = batch.Effects.front();
+        const EffectContextPtr& next = batch.Effects.front();
         switch (next->Wants()) {
         case EffectAnswer::Targets:
             return resolveTargeted(static_cast<const TargetedEffectContext&>(*next), batch);
@@ -285,18 +286,17 @@ private:
 
 } // namespace
 
-void EffectsExtension::AddEffect(GameContext& context, EffectPtr effect, const GameCard* source, int playerId,
-                                 EffectQueueEnum queue, std::optional<int> effectId) {
-    const std::shared_ptr<EffectContext> entry =
+void EffectsExtension::AddEffect(GameContext& context, const EffectPtr& effect, const GameCard* source,
+                                 int playerId, EffectQueueEnum queue, std::optional<int> effectId) {
+    std::shared_ptr<EffectContext> entry =
         effect->MakeContext(effect, playerId, source, queue, context.State);
     entry->Id = effectId ? *effectId : context.State.NextEffectId();
-    context.AddEffect(entry);
+    context.AddEffect(std::move(entry));
 }
 
-void EffectsExtension::AddEffect(GameContext& context, EffectPtr effect, const GameCard* source,
+void EffectsExtension::AddEffect(GameContext& context, const EffectPtr& effect, const GameCard* source,
                                  EffectQueueEnum queue) {
-    const int playerId = effect->ExecutingPlayerId(context.State, source);
-    AddEffect(context, std::move(effect), source, playerId, queue);
+    AddEffect(context, effect, source, effect->ExecutingPlayerId(context.State, source), queue);
 }
 
 void EffectsExtension::ResolveEffectsQueue(GameContext& context, bool allowEffectsWithNoTargets,
