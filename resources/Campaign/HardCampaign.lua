@@ -83,10 +83,10 @@ local missions = {
         tip = [[
             While an Ashen Librarian is in play, each card that her side draws deals 1 damage to you, and they
             draw a great many. Silence her first.]],
-        ai_name = "The Librarian", ai_avatar = "Owl", ai_playmat = "sage1", ai_health = 32,
+        ai_name = "The Librarian", ai_avatar = "Owl", ai_playmat = "sage1", ai_health = 40,
         -- Sage. She reads, and it hurts.
         enemy = [[
-            1 ashen_librarian, 3 ancient_chant, 4 memory_spirit, 5 garbage_golem, 3 blue_dragon, 4 muse, 7
+            5 ashen_librarian, 3 ancient_chant, 4 memory_spirit, 4 garbage_golem, 3 blue_dragon, 3 muse, 5
             keeper_of_secrets, 3 paper_golem, 4 arcane_research, 3 lesson_learned, 3 erase]],
         on_table = "1 keeper_of_secrets",
     },
@@ -137,11 +137,11 @@ local missions = {
         tip = [[
             When Vurrax himself hits you, he also deals 3 damage to each of your champions. He has 10 {defense},
             and Smash and Burn deals exactly 10 damage. Keep one for him.]],
-        ai_name = "Vurrax", ai_avatar = "DragonTyrant", ai_playmat = "wild2", ai_health = 16,
+        ai_name = "Vurrax", ai_avatar = "DragonTyrant", ai_playmat = "wild2", ai_health = 14,
         -- Wild. Fire from above, by a professional.
         enemy = [[
-            2 vurrax__dragon_tyrant, 2 strafing_dragon, 1 great_roc, 5 pyrosaur, 5 fire_shaman, 3
-            fires_of_rebellion, 1 rain_of_fire, 4 lightning_storm, 2 flame_strike, 7 surprise_attack, 8
+            5 vurrax__dragon_tyrant, 2 strafing_dragon, 1 great_roc, 5 pyrosaur, 5 fire_shaman, 3
+            fires_of_rebellion, 1 rain_of_fire, 4 lightning_storm, 2 flame_strike, 6 surprise_attack, 6
             fire_spirit]],
     },
     {
@@ -270,7 +270,7 @@ local missions = {
             carries your hat. He is being very good.]],
         tip = [[
             While Ulvokh is in play, his other demons attack in the turn in which they come, and with
-            breakthrough. Keep something that breaks Ulvokh. Without him a Demon Token is only large.]],
+            breakthrough. Keep something that breaks Ulvokh. Without him they wait like everybody else.]],
         ai_name = "Mr Early", ai_avatar = "Gentleman", ai_playmat = "evil2", ai_health = 27,
         -- Evil and Wild. Everything is there a turn too soon.
         enemy = [[

@@ -369,8 +369,8 @@ local missions = {
         ai_name = "The Old King", ai_avatar = "OldKing", ai_playmat = "good1", ai_health = 28,
         -- Good and Wild. He doesn't want to beat you, he wants it to last. His health grows until it is enough.
         enemy = [[
-            1 keeper_of_the_last_light, 6 lamplighter, 4 noble_unicorn, 1 angel_of_mercy, 2 penitent_angel, 4
-            gold_dragon, 3 ceasefire, 6 vital_mission, 4 inner_peace, 6 elder_willow, 3 brachiosaurus]],
+            4 keeper_of_the_last_light, 5 lamplighter, 4 noble_unicorn, 1 angel_of_mercy, 2 penitent_angel, 4
+            gold_dragon, 3 ceasefire, 4 vital_mission, 4 inner_peace, 6 elder_willow, 3 brachiosaurus]],
         on_table = "1 lamplighter, 1 noble_unicorn",
     },
     {
@@ -394,7 +394,7 @@ local missions = {
         ai_name = "Maud", ai_avatar = "Heron", ai_playmat = "sage2", ai_health = 20,
         -- Sage and Wild. High water: what you build is washed away, what she brings is enormous.
         enemy = [[
-            6 sea_titan, 1 reset, 4 wave_of_transformation, 7 moonwell_oracle, 1 harbor_djinn, 3 time_walker, 3
+            6 sea_titan, 4 reset, 3 wave_of_transformation, 5 moonwell_oracle, 1 harbor_djinn, 3 time_walker, 3
             blue_dragon, 3 erase, 3 vanishing, 1 hasty_retreat, 5 elder_willow, 3 thornback_hydra]],
         on_table = "1 sea_titan",
     },

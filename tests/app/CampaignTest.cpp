@@ -1,6 +1,7 @@
 // The campaign as players meet it: from the lobby over a battle to the next mission.
 #include "campaign/core/CampaignScript.h"
 #include "campaign/missions/CampaignMission.h"
+#include "campaign/missions/CampaignPrebattleView.h"
 #include "campaign/missions/CampaignSynchronizator.h"
 #include "cards/CardDatabaseV2.h"
 #include "cards/XmlLoaders.h"
@@ -51,6 +52,14 @@ protected:
     bool IsAt(const std::string& title) {
         return Until([&] { return platform::Find<CampaignMissionsHolder>() && Title() == title; });
     }
+    // The next text of the mission, which must fit its place.
+    void ReadOn(const std::string& picture) {
+        ClickPart("Story/Buttons/More");
+        Frames(20, 0.05);
+        KeepPicture(picture);
+        EXPECT_FALSE(Part("Story/Text").Need<TextMesh>().IsTruncated());
+        EXPECT_LE(Part("Story").Box().Size().y, 380.f);
+    }
     void Begin() {
         ClickPart("Story/Buttons/Begin");
         Wait("PlayScreen");
@@ -98,6 +107,10 @@ TEST_F(CampaignTest, ALostBattleAndAWonOne) {
     Begin();
     const auto& deck = Board().State().Players()[0].DeckOptions()->Source().Items;
     EXPECT_TRUE(std::ranges::any_of(deck, [](const auto& item) { return item.Name == "warrior_golem"; }));
+    Click("Done"); // keeps all cards
+    ASSERT_TRUE(WaitForQuestion());
+    Click("MyDeck");
+    EXPECT_TRUE(Until([this] { return Get<TextMesh>("List/Frame/Name").Text() == "Your Deck"; }));
 }
 
 TEST_F(CampaignTest, ArrowsLeadToReachedMissionsOnly) {
@@ -147,17 +160,37 @@ TEST_F(CampaignTest, AllMissionsFitTheirPlaces) {
             for (const std::string& card : used)
                 EXPECT_NO_THROW(QueltServerCore::ListCardsExtensions::ById(cards.Cards(), card));
 
-            KeepPicture(fmt::format("{}-{:02}", id, level));
-            ClickPart("Story/Buttons/More");
+            const std::string picture = fmt::format("{}-{:02}", id, level);
+            KeepPicture(picture);
+            Click("Tip");
             Frames(20, 0.05);
-            ClickPart("Story/Buttons/More");
+            KeepPicture(picture + "-tip");
+            EXPECT_FALSE(Find("Question/Box/Text/Bar").IsActive());
+            Click("Button1");
             Frames(20, 0.05);
-            KeepPicture(fmt::format("{}-{:02}-story", id, level));
+            ReadOn(picture + "-brief");
+            ReadOn(picture + "-story");
             EXPECT_FALSE(Part("Name").Need<TextMesh>().IsTruncated());
-            EXPECT_FALSE(Part("Story/Text").Need<TextMesh>().IsTruncated());
-            EXPECT_LE(Part("Story").Box().Size().y, 380.f);
             if (level < 15) Click("Next");
             Frames(30, 0.05);
+        }
+        const auto view = platform::Find<CampaignPrebattleView>();
+        for (int level = 1; level <= 15; ++level) {
+            SCOPED_TRACE(id + std::to_string(level));
+            const auto mission =
+                std::dynamic_pointer_cast<const CampaignStepEncounter>(script.NextStep(level));
+            if (level == 15) {
+                view->ShowWin({}, mission->CompleteNote);
+                Wait("CampaignWinScreen");
+                KeepPicture(std::string(id) + "-won");
+                EXPECT_FALSE(Get<TextMesh>("Story").IsTruncated());
+                Click("Continue");
+                ComeToMission();
+                break;
+            }
+            view->ShowNextMission({}, "", "Mission completed", mission->CompleteNote, mission->Image, level);
+            Frames(20, 0.05);
+            ReadOn(fmt::format("{}-{:02}-won", id, level));
         }
         Click("Back");
         Wait("CampaignSelection");

@@ -19,7 +19,6 @@
 #include "platform/ui/InputField.h"
 #include "platform/ui/Label.h"
 #include "platform/ui/TextMesh.h"
-#include "platform/ui/Toggle.h"
 #include "ServerFirst.h"
 
 #include <mutex>
@@ -124,6 +123,13 @@ TEST_F(DevtoolsTest, OnTheBoardKeysStayInTheConsole) {
     PlayTheComputer();
     Click("MulliganDone");
     ASSERT_TRUE(WaitForQuestion());
+    // New cards go to whose turn it is. The computer may begin, and ask something in its turn.
+    while (Board().State().ResolvingTriggers() ||
+           Board().State().InitiativePlayerId() != Board().GameDetails()->localPlayerId) {
+        Board().Answers.Take();
+        Board().ExecuteMove(LegalMoves::First(GameContext(Board().State())));
+        ASSERT_TRUE(WaitForQuestion());
+    }
     const auto me = [this] { return Board().State().GetPlayer(Board().GameDetails()->localPlayerId); };
     const std::size_t log = Board().State().Log().size();
     const std::size_t hand = Cards("Player.Hand").size();
@@ -226,7 +232,7 @@ TEST_F(DevtoolsTest, TheButtonForReportsFollowsTheSetting) {
     Click("Settings");
     Wait("SettingsScreen");
     EXPECT_FALSE(IsShown("ReportButton(Clone)"));
-    Get<Toggle>("BugReporter").SetOn(true);
+    Click("BugReporter");
     Frames(2, 0.05);
     EXPECT_FALSE(IsShown("RAMIndicator(Clone)")) << "which is for developers";
     PressKey(Key::Escape);

@@ -374,6 +374,18 @@ TEST_F(DraftBoardTest, EveryCardOfALongDeckCanBePointedAt) {
     }
 }
 
+// The server may be newer.
+TEST_F(DraftBoardTest, AnUnknownCardCanBeTakenLikeOthers) {
+    Start({"gold_dragon", "card_of_tomorrow", "lash", "juggernaut", "harbor_djinn"});
+    Click(PlaceOf(1));
+    Click("Take");
+    Draft.Deal(SecondHand);
+    Finish();
+    Look("unknown");
+    EXPECT_THAT(View->cards->DeckIds(), ElementsAre("card_of_tomorrow"));
+    EXPECT_THAT(View->cards->PlayerCards(), SizeIs(4));
+}
+
 TEST_F(DraftBoardTest, AWholeDraftLeavesNothingLyingAbout) {
     Start();
     for (int round = 0; round < 10; ++round) {

@@ -211,6 +211,11 @@ TEST_F(DebugGame, ANetworkGameGoesOnAtTheSeatOfTheUser) {
     game->ExecuteMove(std::make_shared<PlayCardMove>(-3, EffectInputs{}, false), false);
     EXPECT_EQ(failures, 1);
     EXPECT_EQ(DescribeState(game->State()), DescribeState(state));
+
+    // What the board fails to show has happened all the same.
+    view->MoveCardsAction.Subscribe([](const auto&) { throw std::runtime_error("not shown"); });
+    game->Discard(100, false);
+    EXPECT_EQ(game->State().CountCards(CardLocation::Hand, state.InitiativePlayerId()), 0);
 }
 
 } // namespace

@@ -86,6 +86,8 @@ TEST(TextLayout, LeavesOutWhatDoesNotFit) {
     EXPECT_FALSE(TextLayout("Short", cut, {200, 50}).IsTruncated());
     cut.IsWrapped = false;
     EXPECT_TRUE(TextLayout(Sentence, cut, {100, 60}).IsTruncated());
+    cut.SmallestSize = 5;
+    EXPECT_FALSE(TextLayout("Mayor Dabney", cut, {60, 60}).IsTruncated());
 }
 
 // Callers place things beside a word by looking for its letters.

@@ -114,6 +114,12 @@ BundlePlan rewards(const Studio& studio) {
     return plan;
 }
 
+// Landscapes have one of their own.
+void leaveOutHorizon(cairo_t* cr) {
+    cairo_rectangle(cr, 0, FigureSize / 4, FigureSize, FigureSize);
+    cairo_clip(cr);
+}
+
 BundlePlan figures(const Studio& studio, const std::string& bundle, const std::string& scenes) {
     const std::regex name(bundle + "/([a-z0-9-]+)");
     std::set<std::string> icons;
@@ -124,6 +130,7 @@ BundlePlan figures(const Studio& studio, const std::string& bundle, const std::s
         plan.Assets.push_back(PictureAsset(icon + ".png", studio.StyleStamp + icon, FigureSize, FigureSize, 1,
                                            [icon, style = studio.Style](cairo_t* cr) {
                                                if (icon == "disc") return paintDisc(cr);
+                                               if (icon == "wooden-pier") leaveOutHorizon(cr);
                                                PaintIcon(cr, style->IconNamed(icon), 0, 0, FigureSize,
                                                          WhiteInk);
                                            }));

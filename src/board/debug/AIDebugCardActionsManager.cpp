@@ -49,12 +49,15 @@ void AIDebugCardActionsManager::CardClick(Object object) {
     if (!battleboard->uiController->InputStatus()) return;
     const TargetedEffectInfo* prompt = battleboard->debugTargetedEffectInfo.get();
     AIDebugCardActionsPanel& panel = *battleboard->uiController->panels->aiDebugCardActionsPanel;
+    // Targets have no neighbours. Those of the last card would still be there.
+    if (cardSwipeManager) cardSwipeManager->Init(object, std::vector<Object>());
     if (const auto view = object->Get<ViewCard>()) {
-        if (view->ActionCard) return ShowActions(object);
         const CardData* card = view->Card();
         if (const EffectTarget* target = card ? findTarget(prompt, card->Id, TargetType::Card) : nullptr) {
             panel.SetEffectTarget(*target, *card);
             panel.ShowInstantly();
+        } else if (view->ActionCard) {
+            ShowActions(object);
         }
     } else if (const auto player = object->Get<ViewPlayer>()) {
         const PlayerData* data = player->Player();

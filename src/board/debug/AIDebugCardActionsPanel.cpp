@@ -77,6 +77,7 @@ void AIDebugCardActionsPanel::SetEffectTarget(const EffectTarget& target,
                                               std::shared_ptr<platform::Texture> avatar) {
     ImageCacheExtensions::SetFoil(*cardSprite, nullptr);
     cardSprite->Texture = std::move(avatar);
+    SetPictureHeight(1); // avatars are round
     DebugText->SetText({});
     if (target.Evals && !target.Evals->empty())
         SetEvalsList(*target.Evals);
@@ -84,7 +85,13 @@ void AIDebugCardActionsPanel::SetEffectTarget(const EffectTarget& target,
         SetEvalsList(target.HighestEval ? Evals{*target.HighestEval} : Evals{});
 }
 
+void AIDebugCardActionsPanel::SetPictureHeight(float widths) {
+    platform::RectTransform& frame = cardSprite->Box();
+    frame.SetSizeDelta({frame.SizeDelta().x, frame.SizeDelta().x * widths});
+}
+
 void AIDebugCardActionsPanel::ShowFace(const CardData& card) {
+    SetPictureHeight(1.4f);
     battleboard->bbView->Loaders.ZoomCard(card.StringId.Text(), card.IsFoil(), *cardSprite);
 }
 

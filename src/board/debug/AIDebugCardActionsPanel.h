@@ -47,6 +47,7 @@ protected:
     void OnWake() override;
 
 private:
+    void SetPictureHeight(float widths);
     void ShowFace(const QueltServerCore::CardData& card);
     void SetEvalsList(const Evals& evals);
 };

@@ -22,6 +22,11 @@ zub::ZubLog& logger() {
     return *log;
 }
 
+void report(std::exception_ptr error, const char* source) {
+    logger().LogException(error);
+    TelemetrySaver::SaveTraceOnServer(zub::MessageOf(error), zub::StackOf(error), source);
+}
+
 } // namespace
 
 const zub::MemberTable GameController::Members{"GameController", &Component::Members, {}};
@@ -92,6 +97,13 @@ void GameController::ShowAndGoOn(GameContext context) {
     HandleInputMode();
 }
 
+// The move is made and saved: whatever the board fails to show, the game stands where it leads.
+void GameController::ShowAction(const ViewAction& action) try {
+    BoardGame::ShowAction(action);
+} catch (...) {
+    report(std::current_exception(), "GameController.ExecuteActions");
+}
+
 void GameController::HandleAndInputResult(const GameContext& context) {
     try {
         ShowAndGoOn(context);
@@ -152,8 +164,7 @@ void GameController::ExecuteFound(const GameMovePtr& move) {
 
 void GameController::Fail(std::exception_ptr error, const char* source) {
     moveExecutionException = zub::MessageOf(error);
-    logger().LogException(error);
-    TelemetrySaver::SaveTraceOnServer(moveExecutionException, zub::StackOf(error), source);
+    report(error, source);
 }
 
 void GameController::OnAbnormalState(std::exception_ptr error) {

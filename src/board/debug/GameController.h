@@ -64,6 +64,7 @@ protected:
 
 private:
     void ShowAndGoOn(GameContext context) override;
+    void ShowAction(const QueltServerCore::ViewAction& action) override;
     void HandleAndInputResult(const GameContext& context);
     void Fail(std::exception_ptr error, const char* source);
     void ExecuteFound(const GameMovePtr& move);

@@ -73,7 +73,7 @@ void BoardGame::Show(GameContext context) {
         if (dynamic_cast<const InitUiAction*>(action.get())) continue; // the table has been built
         if (dynamic_cast<const EndGameAction*>(action.get())) break;   // told when all has been shown
         BoardLog().Log("ExecuteAction: {0}", action->Kind());
-        views_.Execute(*action);
+        ShowAction(*action);
     }
     context.ClearActions();
     context_ = std::move(context);

@@ -42,6 +42,7 @@ protected:
     void InitUi(const GameContext& start);
     // Shows what the context has recorded; its state becomes that of the game.
     void Show(GameContext context);
+    virtual void ShowAction(const QueltServerCore::ViewAction& action) { views_.Execute(action); }
     // The same, and the game goes on from there.
     virtual void ShowAndGoOn(GameContext context) = 0;
 

@@ -19,9 +19,9 @@ using namespace platform;
 
 namespace {
 
-constexpr float DotSize = 7, DotsApart = 9;
-
 const zub::Member roadMembers[] = {Required(zub::Field<&DottedRoad::Dot>("dot")),
+                                   zub::Field<&DottedRoad::DotSize>("dotsize"),
+                                   zub::Field<&DottedRoad::Step>("step"),
                                    Property<&Graphic::Color, &Graphic::SetColor>("color")};
 const zub::Member buttonMembers[] = {
     Required(zub::Field<&CampaignButton::road>("road")),
@@ -51,7 +51,7 @@ void DottedRoad::Draw(const DrawContext& context) {
     for (std::size_t i = 0; i + 1 < stops.size(); ++i) {
         const int dots = std::max(
             1, static_cast<int>(std::hypot(stops[i + 1].x - stops[i].x, stops[i + 1].y - stops[i].y) /
-                                DotsApart));
+                                Step));
         for (int dot = 0; dot < dots; ++dot) {
             const Vector2 at = bend(stop(i > 0 ? i - 1 : 0), stop(i), stop(i + 1), stop(i + 2),
                                     static_cast<float>(dot) / static_cast<float>(dots));

@@ -14,13 +14,16 @@ class Label;
 
 namespace quelt {
 
-// A dotted road through the points on which its children stand.
+// A dotted road through the points on which its children stand. With dots close together it is a rope.
 class DottedRoad : public platform::Graphic {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
 
     platform::TexturePtr Dot;
+    float DotSize = 7;
+    // From one to the next.
+    float Step = 9;
 
     void Draw(const platform::DrawContext& context) override;
 };

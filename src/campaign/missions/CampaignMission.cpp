@@ -1,6 +1,7 @@
 #include "campaign/missions/CampaignMission.h"
 
 #include "campaign/cutscenes/CutsceneController.h"
+#include "campaign/cutscenes/CutscenePictures.h"
 #include "campaign/missions/DescriptionPanel.h"
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Object.h"
@@ -58,14 +59,31 @@ const zub::MemberTable CampaignLockableButton::Members{"CampaignLockableButton",
 const zub::MemberTable Page::Members{"CampaignMissionsSliderPage", &Component::Members, pageMembers};
 
 void CampaignMission::SetupAsset(const std::string& cutScenePrefab) {
-    if (currentPrefab && prefabName_ == cutScenePrefab) return;
+    if (prefabName_ == cutScenePrefab) return;
     if (currentPrefab) currentPrefab->Destroy();
     prefabName_ = cutScenePrefab;
     currentPrefab = {};
     cutsceneController = {};
-    if (cutScenePrefab.empty()) return;
-    currentPrefab = platform::Copy(platform::Template::Need(cutScenePrefab), cutCseneRoot);
+    if (cutScenePrefab.empty()) return TellScene();
+    ReadCutscene(cutScenePrefab, WhileAlive(), [this, cutScenePrefab] {
+        if (prefabName_ == cutScenePrefab && !currentPrefab) MakeScene();
+    });
+}
+
+void CampaignMission::MakeScene() {
+    currentPrefab = platform::Copy(platform::Template::Need(prefabName_), cutCseneRoot);
     cutsceneController = currentPrefab->Get<CutsceneController>();
+    if (isPlaying_) StartCutsceneAnim();
+    TellScene();
+}
+
+void CampaignMission::WhenSceneIsThere(std::function<void()> then) {
+    whenThere_ = std::move(then);
+    if (currentPrefab || prefabName_.empty()) TellScene();
+}
+
+void CampaignMission::TellScene() {
+    if (const auto then = std::exchange(whenThere_, {})) then();
 }
 
 void CampaignMission::ShowNumber(const std::string& number) {
@@ -91,10 +109,12 @@ void CampaignMission::Setup(const CampaignNextMissionData& mission) {
 }
 
 void CampaignMission::StartCutsceneAnim() {
+    isPlaying_ = true;
     if (cutsceneController) cutsceneController->StartAnim();
 }
 
 void CampaignMission::ResetCutsceneAnim() {
+    isPlaying_ = false;
     if (cutsceneController) cutsceneController->ResetState();
 }
 
@@ -149,7 +169,7 @@ void CampaignLockableButton::SetupLock() {
 void Page::Setup(const CampaignMissionsSliderData& data) {
     SwitchAllControlsInteractability(false);
     const auto cards = missions->All();
-    for (std::size_t slot = 0; slot < cards.size(); ++slot) {
+    for (const std::size_t slot : {1, 0, 2}) { // what is seen comes first
         if (data.Infos[slot]) cards[slot]->SetupMission(*data.Infos[slot]);
         cards[slot]->Owner().SetActive(true);
     }

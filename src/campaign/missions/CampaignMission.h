@@ -63,16 +63,22 @@ public:
     void Setup(const CampaignNextMissionData& mission) override;
     void Clear() override { ResetCutsceneAnim(); }
     void StartCutsceneAnim();
+    // Its pictures are read in the background. Calls at once when it is there already, or when there is none.
+    void WhenSceneIsThere(std::function<void()> then);
     void ResetCutsceneAnim();
 
 private:
     void SetupAsset(const std::string& cutScenePrefab);
+    void MakeScene();
+    void TellScene();
     void ShowNumber(const std::string& number);
 
     platform::Handle<platform::Object> currentPrefab;
     platform::Handle<CutsceneController> cutsceneController;
     // The scene that is there stays when the same one is asked for: nothing blinks.
     std::string prefabName_;
+    bool isPlaying_ = false;
+    std::function<void()> whenThere_;
 };
 
 enum class Positions : int { Left, Center, Right };

@@ -89,7 +89,7 @@ void This::ShowMission(const Infos& infos, Action startBattle, Action prev, Acti
     const int level = infos[1]->Level;
     campaignNarrator->Play(level, CampaignMissionPart::Writeup, NarratorDelayForMission);
     campaignNarrator->PlayInQueue(level, CampaignMissionPart::Narration, 0);
-    Uncover();
+    missionsHolder->center->WhenSceneIsThere([this] { Uncover(); });
 }
 
 void This::ShowPopup(std::string text) {
@@ -109,7 +109,7 @@ void This::ShowNextMission(Action onClick, std::string, std::string headerText, 
         CampaignNextMissionData{CutScene(cutsceneName), std::move(headerText), std::move(popupText),
                                 [this, onClick = std::move(onClick)] { HideDescription(onClick); }});
     campaignNarrator->Play(missionNumber, CampaignMissionPart::CompleteNote, NarratorDelayForNextMission);
-    Uncover();
+    missionsHolder->center->WhenSceneIsThere([this] { Uncover(); });
 }
 
 void This::SyncCampaign() {

@@ -44,6 +44,7 @@ void This::Open(int screensToPop) {
 }
 
 void This::Synchronize() {
+    OnScreenLoaded(); // what this device knows, until the server has answered
     loadingWheel->SetActive(true);
     Synchronizator::Synchronize(*this, Synchronizator::CurrentMission::Follows,
                                 [this](bool isSuccess, const std::string& message) {

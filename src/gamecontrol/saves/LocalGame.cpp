@@ -206,6 +206,8 @@ StartBattleboardDetails LocalGame::StartCampaign(zub::ZubRandom rand, const Play
                                             CardLibrary(std::move(loader)), &boardSetup);
     details.SaveGameAction = std::move(save);
     details.EndGameAction = std::move(endGame);
+    // Which cards he has been given.
+    details.AllowDeckView = true;
     return details;
 }
 

@@ -260,8 +260,9 @@ void TextLayout::Data::FitSize() {
     auto fits = [&](float size) {
         Style.Size = size;
         Sprites.clear();
-        // Words are not torn apart for a fit: a size at which one is too long is too large.
-        LayoutPtr layout = Typeset(0, Text.Text.size(), {}, Room.x, false);
+        // Words are not torn apart for a fit: a size at which one is too long is too large. Nor does a line
+        // fit because its end can be left out.
+        LayoutPtr layout = Typeset(0, Text.Text.size(), {}, Style.IsWrapped ? Room.x : 0, false);
         int width = 0, height = 0;
         pango_layout_get_size(layout.get(), &width, &height);
         float lines = float(pango_layout_get_line_count(layout.get()));
@@ -280,7 +281,7 @@ void TextLayout::Data::FitSize() {
 
 void TextLayout::Data::Balance() {
     std::size_t lines = Lines.size();
-    if (lines < 2 || lines > 6 || Room.x <= 0) return;
+    if (lines < 2 || lines > 9 || Room.x <= 0) return;
     float low = Room.x / 2, high = Room.x;
     while (high - low > Style.Size / 4) {
         float middle = (low + high) / 2;

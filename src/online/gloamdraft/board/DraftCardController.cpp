@@ -246,7 +246,10 @@ void This::PrepareDeck() {
     for (const Handle<DraftViewCard>& card : deck) {
         DraftCardStrip& strip = *card->strip;
         if (!card->OnPointedAt) {
-            strip.Show(QueltServerCore::ListCardsExtensions::ById(cards_->Cards(), card->CardId()));
+            const auto& all = cards_->Cards();
+            const auto known = std::ranges::find(all, card->CardId(), &QueltServerCore::DbCard::stringId);
+            // A newer server may deal others: their strips stay dark.
+            if (known != all.end()) strip.Show(*known);
             strip.group->SetAlpha(0);
             platform::Animate(Change(*strip.group, &CanvasGroup::Alpha, &CanvasGroup::SetAlpha, 1.f),
                               StripSeconds,

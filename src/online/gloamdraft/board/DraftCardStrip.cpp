@@ -46,6 +46,7 @@ void This::Show(const QueltServerCore::DbCard& card) {
     frame->SetLook("strip." + card.alignment);
     coin->SetSprite(Sprite::Need(card.cost > 0 ? "cardparts/coin_gold" : "cardparts/coin_silver"));
     cost->SetText(std::to_string(card.cost));
+    coin->Owner().SetActive(true);
 }
 
 void This::SetSize(Vector2 size) {

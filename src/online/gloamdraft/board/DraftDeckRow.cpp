@@ -46,8 +46,7 @@ std::vector<ScrollerInfoItem> This::GetScrollerInfoImpl(int numItems, int) {
     std::vector<ScrollerInfoItem> items;
     for (int i = 0; i < numItems; ++i) {
         const auto column = static_cast<float>(i % cardsPerLine), line = static_cast<float>(i / cardsPerLine);
-        items.push_back(
-            {start_.Translate((column + 0.5f) * step.x, top - (line + 0.5f) * step.y, 0), true});
+        items.push_back({start_.Translate((column + 0.5f) * step.x, top - (line + 0.5f) * step.y, 0), true});
     }
     return items;
 }
