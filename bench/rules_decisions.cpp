@@ -17,9 +17,7 @@ GameContext newGame(int seed) {
     start.Seed = seed;
     start.GameType = GameType::AI;
     start.Players = {{.Name = "Ann", .IsAi = true}, {.Name = "Bob", .IsAi = true}};
-    GameContext game = start.Begun(library);
-    game.RecordsActions = false;
-    return game;
+    return start.Begun(library, false);
 }
 
 // Some positions of one game, each with the move that follows.

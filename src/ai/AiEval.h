@@ -1,17 +1,15 @@
 #pragma once
 
 #include "ai/IQueltAi.h"
-#include "engine/GameState.h"
 
 #include <optional>
 
 namespace QueltServerCore {
 
-// A move that the search has rated, with the position by which it was rated.
+// A move that the search has rated.
 struct AiEval {
-    float StateValue;
+    float StateValue = 0;
     GameMovePtr Move;
-    GameState State;
     // For moves that end the turn: how good the next one looks as it begins.
     std::optional<float> NextTurnValue;
 

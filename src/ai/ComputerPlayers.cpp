@@ -11,11 +11,17 @@ namespace QueltServerCore {
 
 namespace {
 
-// The search is made anew for each decision.
-struct SearchPlayer : IQueltAi {
+// Searches for whoever must act.
+class SearchPlayer : public IQueltAi {
+public:
     GameMovePtr NextMove(const GameContext& context) override {
-        return VaskAi2(context.State).NextMove(context);
+        const int playerId = context.State.ActingPlayer().PlayerId();
+        if (!search_ || search_->PlayerId() != playerId) search_.emplace(context.State);
+        return search_->NextMove(context);
     }
+
+private:
+    std::optional<VaskAi2> search_; // kept, because it keeps the memory that it works in
 };
 
 } // namespace

@@ -104,7 +104,7 @@ GameMovePtr OldQueltAi::attack() const {
     if (std::ranges::none_of(actions(), &ActionCard::CanAttack)) return nullptr;
     const GamePlayer &player = state().InitiativePlayer(), &other = state().OtherPlayer(player.PlayerId());
     CardList fighters = preparedChampions(state(), player.PlayerId());
-    std::erase_if(fighters, [&](const GameCard& champion) { return !isFighter(champion, state()); });
+    erase_if(fighters, [&](const GameCard& champion) { return !isFighter(champion, state()); });
     const Side attackers = cheapest(sideOf(fighters, state())),
                blockers = cheapest(sideOf(preparedChampions(state(), other.PlayerId()), state()));
     const ABMove best = ABLogic::EvalAttack(

@@ -10,8 +10,8 @@ namespace QueltServerCore {
 
 namespace {
 
-template <class T>
-const T& pickOne(const std::vector<T>& list, zub::ZubRandom& random) {
+template <class List>
+const auto& pickOne(const List& list, zub::ZubRandom& random) {
     return list[static_cast<std::size_t>(random.Range(static_cast<int>(list.size())))];
 }
 
@@ -57,19 +57,34 @@ GameMovePtr RandomAi::NextMove(const GameContext& context) {
 }
 
 GameMovePtr RandomAi::act(const GameContext& context) {
-    std::vector<GameMovePtr> moves{std::make_shared<PassMove>()};
+    // Only the move that is taken gets made: games of random players consist of little else.
+    enum class Kind { Pass, Play, UsePower, Attack, Block };
+    zub::ShortList<std::pair<Kind, int>, 16> options{{Kind::Pass, 0}};
     std::vector<int> attackers, blockers;
-    for (const ActionCard& card : context.GetActionCards(true)) {
-        if (card.CanPlay) moves.push_back(std::make_shared<PlayCardMove>(card.Id, EffectInputs{}, false));
-        for (const PowerData& power : card.Powers)
-            moves.push_back(std::make_shared<PlayPowerMove>(power.Id, nullptr));
-        if (card.CanAttack && random_.Range(2)) attackers.push_back(card.Id);
-        if (card.CanBlock && random_.Range(2)) blockers.push_back(card.Id);
+    context.VisitActions([&](const GameCard& card, CardActions can) {
+        if (can.Play) options.push_back({Kind::Play, card.Id});
+        if (can.UsePowers)
+            for (const CardPower& power : card.GetAvailablePowers(context.State))
+                options.push_back({Kind::UsePower, power.Id});
+        if (can.Attack && random_.Range(2)) attackers.push_back(card.Id);
+        if (can.Block && random_.Range(2)) blockers.push_back(card.Id);
+    });
+    const bool isSeparate = !attackers.empty() && random_.Range(3) == 0;
+    if (!attackers.empty()) options.push_back({Kind::Attack, 0});
+    if (!blockers.empty()) options.push_back({Kind::Block, 0});
+    const auto [kind, id] = pickOne(options, random_);
+    switch (kind) {
+    case Kind::Play:
+        return std::make_shared<PlayCardMove>(id, EffectInputs{}, false);
+    case Kind::UsePower:
+        return std::make_shared<PlayPowerMove>(id, nullptr);
+    case Kind::Attack:
+        return std::make_shared<DeclareAttackersMove>(std::move(attackers), isSeparate);
+    case Kind::Block:
+        return std::make_shared<DeclareBlockersMove>(std::move(blockers));
+    default:
+        return std::make_shared<PassMove>();
     }
-    if (!attackers.empty())
-        moves.push_back(std::make_shared<DeclareAttackersMove>(attackers, random_.Range(3) == 0));
-    if (!blockers.empty()) moves.push_back(std::make_shared<DeclareBlockersMove>(blockers));
-    return pickOne(moves, random_);
 }
 
 } // namespace QueltServerCore

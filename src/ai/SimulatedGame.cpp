@@ -87,11 +87,11 @@ std::string firstDifference(const GameState& expected, const GameState& found) {
 } // namespace
 
 SimulatedGame::SimulatedGame(Scenario start, const CardLibrary& library, const Players& players)
-    : record_(std::move(start)), library_(library), game_(record_.Begun(library)) {
-    for (std::size_t seat : {0, 1})
+    : record_(std::move(start)), library_(library), game_(record_.Begun(library, false)) {
+    for (std::size_t seat : {0, 1}) {
         players_[seat] = MakeComputerPlayer(players[seat], record_.Seed + static_cast<int>(seat));
-    game_.RecordsActions = false;
-    game_.ClearActions();
+        isTimed_[seat] = players[seat] != "random";
+    }
 }
 
 int SimulatedGame::Turns() const {
@@ -99,8 +99,9 @@ int SimulatedGame::Turns() const {
 }
 
 GameMovePtr SimulatedGame::nextMove() {
-    const double start = processorMilliseconds();
-    IQueltAi& player = *players_[static_cast<std::size_t>(game_.State.ActingPlayer().PlayerId())];
+    const auto seat = static_cast<std::size_t>(game_.State.ActingPlayer().PlayerId());
+    const double start = isTimed_[seat] ? processorMilliseconds() : 0;
+    IQueltAi& player = *players_[seat];
     const GameMovePtr move = LegalMoves::NextMove(player, game_, [this](const std::exception& error) {
         if (dynamic_cast<const NoMoveFoundError*>(&error))
             ++helped_;
@@ -108,7 +109,7 @@ GameMovePtr SimulatedGame::nextMove() {
             failedDecisions_.push_back({static_cast<int>(record_.Moves.size()) + 1,
                                         fmt::format("the player failed: {}", error.what())});
     });
-    decisionMilliseconds_.push_back(static_cast<float>(processorMilliseconds() - start));
+    if (isTimed_[seat]) decisionMilliseconds_.push_back(static_cast<float>(processorMilliseconds() - start));
     return move;
 }
 

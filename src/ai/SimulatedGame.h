@@ -38,7 +38,7 @@ public:
     // Decisions in which a player failed, so that the first legal move was taken.
     const std::vector<Problem>& FailedDecisions() const { return failedDecisions_; }
     int Turns() const;
-    // The processor time of each decision.
+    // The processor time of each decision, except those of random players: to look at the clock takes longer.
     const std::vector<float>& DecisionMilliseconds() const { return decisionMilliseconds_; }
     // How often the search had no candidate and the first legal move was taken.
     int Helped() const { return helped_; }
@@ -47,6 +47,7 @@ private:
     Scenario record_;
     const CardLibrary& library_;
     std::array<std::unique_ptr<IQueltAi>, 2> players_;
+    std::array<bool, 2> isTimed_;
     GameContext game_;
     std::vector<GameState> states_; // before the first move and after each
     std::optional<Problem> failure_;

@@ -36,28 +36,22 @@ float pointsInPlay(const VaskAi2StateEval& weights, const Fighter& champion, con
     const bool isGold = card.GoldCost() == 1;
     const float fine = isGold ? 0.01f : 0.001f;
     const int stats = champion.Offense + champion.Defense - champion.Damage;
-    const bool isUnbreakable = card.Is(state, PropertyId::Unbreakable);
-    float points = isGold                              ? weights.POINTS_GOLD_PLAY
-                   : card.Is(state, PropertyId::Token) ? static_cast<float>(2 * champion.Defense)
-                                                       : weights.POINTS_FREE_PLAY;
+    const bool isUnbreakable = champion.Is(PropertyId::Unbreakable);
+    float points = isGold                           ? weights.POINTS_GOLD_PLAY
+                   : champion.Is(PropertyId::Token) ? static_cast<float>(2 * champion.Defense)
+                                                    : weights.POINTS_FREE_PLAY;
     points += fine * static_cast<float>(stats);
-    if (card.Is(state, PropertyId::Blitz)) points += fine;
-    if (card.Is(state, PropertyId::Unbanishable)) points += fine;
+    if (champion.Is(PropertyId::Blitz)) points += fine;
+    if (champion.Is(PropertyId::Unbanishable)) points += fine;
     if (isUnbreakable) points += fine;
     if (card.Position != CardPosition::Prepared) points -= fine;
     const bool isLostAtEndOfTurn =
         IsBorrowed(card, champion.ControllerId, state) ||
-        (!isUnbreakable && (card.Is(state, PropertyId::FinalTasked) || IsToBreak(card, state)));
+        (!isUnbreakable && (champion.Is(PropertyId::FinalTasked) || IsToBreak(card, state)));
     return isLostAtEndOfTurn ? static_cast<float>(stats) - points : points;
 }
 
 } // namespace
-
-bool HasDiscardAbility(const GameCard& card) {
-    const auto worksThere = [](const Ability* ability) { return ability->ActiveInDiscardOnly; };
-    return std::ranges::any_of(card.Definition->TriggeredAbilities, worksThere) ||
-           std::ranges::any_of(card.Definition->Powers, worksThere);
-}
 
 Fighter::Fighter(const GameCard& card, const GameState& state, const VaskAi2StateEval& weights)
     : Card(&card) {
@@ -66,6 +60,7 @@ Fighter::Fighter(const GameCard& card, const GameState& state, const VaskAi2Stat
     Defense = buffed.OriginalDefense;
     Damage = buffed.MarkedDamage;
     ControllerId = buffed.BaseControllerId;
+    Properties = card.Properties(state);
     Points = pointsInPlay(weights, *this, state);
 }
 
@@ -84,11 +79,13 @@ int SumDefense(const Fighters& fighters) {
 StateRating::StateRating(const VaskAi2StateEval& weights, const GameState& state, int playerId)
     : weights_(weights), state_(state), mine_{playerId}, theirs_{state.OtherPlayer(playerId).PlayerId()} {
     for (const GameCard& card : state.AllCards(CardLocation::InPlay))
-        if (card.Location == CardLocation::InPlay && card.IsChampion())
-            inPlay_.emplace_back(card, state, weights);
+        if (card.IsChampion()) inPlay_.emplace_back(card, state, weights);
 }
 
 float StateRating::Score() {
+    addHands();
+    addIdleChampions();
+    addDiscardPiles();
     addPlayer(mine_.PlayerId);
     addPlayer(theirs_.PlayerId);
     return mine_.Total - theirs_.Total;
@@ -102,11 +99,6 @@ std::string StateRating::Describe() {
 }
 
 void StateRating::addPlayer(int playerId) {
-    addHand(playerId);
-    for (const Fighter& champion : inPlay_)
-        if (champion.ControllerId == playerId && !champion.Card->IsCombatant(state_))
-            add(champion.Points, playerId, [&] { return "Noncombat: " + champion.Card->Name(); });
-    addDiscardPile(playerId);
     const GamePlayer& player = state_.GetPlayer(playerId);
     addGold(player);
     add(player.Health < 1 ? deadPlayer : static_cast<float>(player.Health), playerId,
@@ -119,23 +111,31 @@ void StateRating::addPlayer(int playerId) {
         addAttack(fighting, player);
 }
 
-void StateRating::addHand(int playerId) {
-    forCards(CardLocation::Hand, playerId, [&](const GameCard& card) {
+void StateRating::addHands() {
+    for (const GameCard& card : state_.AllCards(CardLocation::Hand)) {
         float points = card.GoldCost() != 0 ? weights_.POINTS_GOLD_HAND : weights_.POINTS_FREE_HAND;
         if (card.IsChampion() && card.GoldCost() == 0 && card.Is(state_, PropertyId::Ambush))
             points = 2 * weights_.POINTS_FREE_HAND;
-        add(points, playerId, [&] { return fmt::format("Hand:{} gold:{}", card.Name(), card.GoldCost()); });
-    });
+        add(points, state_.ControllerOf(card),
+            [&] { return fmt::format("Hand:{} gold:{}", card.Name(), card.GoldCost()); });
+    }
 }
 
-void StateRating::addDiscardPile(int playerId) {
-    forCards(CardLocation::Discard, playerId, [&](const GameCard& card) {
+void StateRating::addIdleChampions() {
+    for (const Fighter& champion : inPlay_)
+        if (!champion.IsCombatant())
+            add(champion.Points, champion.ControllerId,
+                [&] { return "Noncombat: " + champion.Card->Name(); });
+}
+
+void StateRating::addDiscardPiles() {
+    for (const GameCard& card : state_.AllCards(CardLocation::Discard)) {
         float points = weights_.POINTS_DISCARD;
-        if (HasDiscardAbility(card))
+        if (card.Definition->ActsFromDiscard)
             points =
                 card.IsChampion() ? Fighter(card, state_, weights_).Points : weights_.POINTS_DISCARD_ABILITY;
-        add(points, playerId, [&] { return "Discard:" + card.Name(); });
-    });
+        add(points, state_.ControllerOf(card), [&] { return "Discard:" + card.Name(); });
+    }
 }
 
 void StateRating::addFighters(const Fighters& fighters, int playerId, const char* label) {
@@ -143,9 +143,9 @@ void StateRating::addFighters(const Fighters& fighters, int playerId, const char
         add(fighter.Points, playerId, [&] { return label + fighter.Card->Name(); });
 }
 
-bool StateRating::areAllUnbreakable(const Fighters& fighters) const {
+bool StateRating::areAllUnbreakable(const Fighters& fighters) {
     return std::ranges::all_of(fighters,
-                               [&](const Fighter& fighter) { return is(fighter, PropertyId::Unbreakable); });
+                               [](const Fighter& fighter) { return fighter.Is(PropertyId::Unbreakable); });
 }
 
 bool StateRating::areBlockersDeclared() const {
@@ -155,15 +155,14 @@ bool StateRating::areBlockersDeclared() const {
 Fighters StateRating::combatants(int playerId) const {
     Fighters result;
     for (const Fighter& champion : inPlay_)
-        if (champion.ControllerId == playerId && champion.Card->IsCombatant(state_))
-            result.push_back(champion);
+        if (champion.ControllerId == playerId && champion.IsCombatant()) result.push_back(champion);
     return result;
 }
 
 int StateRating::strongestBlocker(const Fighters& attackers, int blockingPlayerId) const {
     const bool isDeclared = areBlockersDeclared();
     const auto blocks = [&](const Fighter& champion) {
-        if (isDeclared) return champion.Card->IsCombatant(state_);
+        if (isDeclared) return champion.IsCombatant();
         return champion.Card->Position == CardPosition::Prepared &&
                std::ranges::any_of(attackers, [&](const Fighter& attacker) {
                    return attacker.Card->CanBeBlockedBy(state_, *champion.Card);
@@ -179,19 +178,20 @@ int StateRating::strongestBlocker(const Fighters& attackers, int blockingPlayerI
 int StateRating::ambush(const Fighters& attackers, int blockingPlayerId) const {
     const int defense = SumDefense(attackers);
     int sum = 0;
-    forCards(CardLocation::Hand, blockingPlayerId, [&](const GameCard& card) {
-        if (!card.IsChampion() || !card.Is(state_, PropertyId::Ambush)) return;
+    for (const GameCard& card : state_.AllCards(CardLocation::Hand)) {
+        if (state_.ControllerOf(card) != blockingPlayerId || !card.IsChampion() ||
+            !card.Is(state_, PropertyId::Ambush))
+            continue;
         const int offense = card.Offense(state_, true);
         if (offense > defense) sum += offense;
-    });
+    }
     return sum;
 }
 
 int StateRating::healthLost(const Fighters& blockers, int playerId) const {
     Fighters attackers = combatants(state_.OtherPlayer(playerId).PlayerId());
     if (blockers.empty() && areBlockersDeclared()) return SumOffense(attackers);
-    std::erase_if(attackers,
-                  [&](const Fighter& attacker) { return !is(attacker, PropertyId::Breakthrough); });
+    erase_if(attackers, [](const Fighter& attacker) { return !attacker.Is(PropertyId::Breakthrough); });
     const int breakthrough = SumOffense(attackers);
     return breakthrough < 1 ? 0 : std::max(0, breakthrough - SumDefense(blockers));
 }

@@ -16,10 +16,14 @@ struct Fighter {
 
     const GameCard* Card;
     int Offense, Defense, Damage, ControllerId;
+    PropertySet Properties;
     float Points; // what it is worth in play
+
+    bool Is(PropertyId property) const { return Properties[static_cast<std::size_t>(property)]; }
+    bool IsCombatant() const { return Is(PropertyId::Attacker) || Is(PropertyId::Blocker); }
 };
 
-using Fighters = std::vector<Fighter>;
+using Fighters = zub::ShortList<Fighter, 12>;
 
 // Whether the champion goes back to its owner at the end of the turn, or breaks then.
 bool IsBorrowed(const GameCard& champion, int controllerId, const GameState& state);
@@ -63,8 +67,7 @@ protected:
     }
     void addFighters(const Fighters& fighters, int playerId, const char* label);
 
-    bool is(const Fighter& fighter, PropertyId property) const { return fighter.Card->Is(state_, property); }
-    bool areAllUnbreakable(const Fighters& fighters) const;
+    static bool areAllUnbreakable(const Fighters& fighters);
     bool areBlockersDeclared() const;
     Fighters combatants(int playerId) const;
     // The most that one blocker, declared or possible, deals to the attackers of the other player.
@@ -85,17 +88,10 @@ private:
     bool keepsLog_ = false;
     Fighters inPlay_;
 
+    void addHands();
+    void addIdleChampions();
+    void addDiscardPiles();
     void addPlayer(int playerId);
-    void addHand(int playerId);
-    void addDiscardPile(int playerId);
-    template <class Visit>
-    void forCards(CardLocation zone, int playerId, Visit visit) const {
-        for (const GameCard& card : state_.AllCards(zone))
-            if (card.Location == zone && state_.ControllerOf(card) == playerId) visit(card);
-    }
 };
-
-// Whether the card can still act from the discard pile.
-bool HasDiscardAbility(const GameCard& card);
 
 } // namespace QueltServerCore

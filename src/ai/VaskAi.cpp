@@ -133,7 +133,7 @@ GameMovePtr findAttack(const GameState& state, const std::vector<ActionCard>& ac
     });
     const auto beatsAll = [&](const GameCard& champion) {
         CardList blockers = others;
-        std::erase_if(blockers, [&](const GameCard& blocker) {
+        erase_if(blockers, [&](const GameCard& blocker) {
             return state.ControllerOf(blocker) == state.ControllerOf(champion) ||
                    !champion.CanBeBlockedBy(state, blocker);
         });

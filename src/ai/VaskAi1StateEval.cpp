@@ -24,7 +24,7 @@ private:
         std::ranges::stable_sort(champions, std::greater(), &Fighter::Points);
         Outcome outcome;
         for (const Fighter& champion : champions)
-            if (champion.Defense > damage || is(champion, PropertyId::Unbreakable)) {
+            if (champion.Defense > damage || champion.Is(PropertyId::Unbreakable)) {
                 outcome.Alive.push_back(champion);
             } else {
                 outcome.Dead.push_back(champion);

@@ -63,11 +63,12 @@ VaskAi2::VaskAi2(const GameState& state)
               state.OtherPlayer(state.ActingPlayer().PlayerId()).PlayerId()) {}
 
 GameMovePtr VaskAi2::NextMove(const GameContext& context) {
-    GameContext game = context;
+    diag_searchCount_ = 0;
+    GameContext& game = copyOf(context, 0);
     game.RecordsActions = false;
     game.ClearActions();
     if (GameMovePtr attack = TryAttackMove(game)) return attack;
-    if (const std::optional<AiEval> best = FindBestMove(game, searchDepth)) return best->Move;
+    if (const std::optional<AiEval> best = findBestMove(game, searchDepth, 1)) return best->Move;
     throw NoMoveFoundError("Unable to find next move input:" +
                            describe(VaskAi2Extensions::GetInput(game, aiPlayerId_).get()));
 }
@@ -105,7 +106,7 @@ GameMovePtr VaskAi2::TryAttackMove(const GameContext& context) {
         if (attacker.Is(state, PropertyId::Unblockable)) return attackWith(attacker.Id);
 
     CardList blockers = state.GetCards(CardLocation::InPlay, state.OtherPlayer(aiPlayerId_).PlayerId());
-    std::erase_if(blockers, [&](const GameCard& blocker) {
+    erase_if(blockers, [&](const GameCard& blocker) {
         return !blocker.IsChampion() || blocker.Position != CardPosition::Prepared ||
                std::ranges::none_of(attackers, [&](const GameCard& attacker) {
                    return attacker.CanBeBlockedBy(state, blocker);
@@ -143,36 +144,48 @@ std::vector<Combatant> VaskAi2::GetOverkillAttackers(std::vector<Combatant> atta
     return directAttackers;
 }
 
-std::optional<AiEval> VaskAi2::FindBestMove(const GameContext& context, int ply) {
+GameContext& VaskAi2::copyOf(const GameContext& context, std::size_t place) {
+    if (place == positions_.size()) return positions_.emplace_back(context);
+    return positions_[place] = context;
+}
+
+std::optional<AiEval> VaskAi2::findBestMove(const GameContext& context, int ply, std::size_t movesAhead) {
     if (diag_searchCount_ > searchBudget) return {};
     const GameContextInputPtr input = VaskAi2Extensions::GetInput(context, aiPlayerId_);
     if (!input) return {};
     const Moves moves = EnumerateMoves(*input, context);
     diag_searchCount_ += static_cast<int>(moves.size());
     std::optional<AiEval> best;
+    std::optional<float> turnValue;
     for (const GameMovePtr& move : moves) {
-        AiEval rated = FindBestMove(context, move, ply);
-        if (!best || rated.IsBetterThan(*best)) best = std::move(rated);
+        GameContext& next = copyOf(context, movesAhead);
+        move->Execute(next);
+        AiEval rated;
+        if (next.State.CurrentPlayerId() == context.State.CurrentPlayerId()) {
+            rated.StateValue = valueOf(next, ply, movesAhead);
+        } else {
+            // What a turn was worth shows before it ends: afterwards the other player has drawn and may act.
+            // So all moves that end it are worth the same, and what they lead to decides only between them.
+            if (!turnValue) turnValue = eval_->EvalState(context.State, aiPlayerId_);
+            rated.StateValue = *turnValue;
+            rated.NextTurnValue = eval_->EvalState(next.State, aiPlayerId_);
+        }
+        if (best && !rated.IsBetterThan(*best)) continue;
+        rated.Move = move;
+        best = std::move(rated);
     }
     return best;
 }
 
-AiEval VaskAi2::FindBestMove(const GameContext& context, const GameMovePtr& move, int ply) {
-    GameContext next = context;
-    move->Execute(next);
-    const GameState& state = next.State;
-    // What a turn was worth shows before it ends: afterwards the other player has drawn and may act. So all
-    // moves that end it are worth the same, and what they lead to decides only between them.
-    if (state.CurrentPlayerId() != context.State.CurrentPlayerId())
-        return {eval_->EvalState(context.State, aiPlayerId_), move, context.State,
-                eval_->EvalState(state, aiPlayerId_)};
+float VaskAi2::valueOf(const GameContext& context, int ply, std::size_t movesAhead) {
+    const GameState& state = context.State;
     if (actingPlayerId(state) == aiPlayerId_ && !state.GameEnded()) {
         const bool isPrompt = state.ResolvingTriggers(); // answering it takes no depth
         if (isPrompt || ply >= 2)
-            if (std::optional<AiEval> deeper = FindBestMove(next, isPrompt ? ply : ply - 1))
-                return {deeper->StateValue, move, std::move(deeper->State), {}};
+            if (const auto deeper = findBestMove(context, isPrompt ? ply : ply - 1, movesAhead + 1))
+                return deeper->StateValue;
     }
-    return {eval_->EvalState(state, aiPlayerId_), move, state, {}};
+    return eval_->EvalState(state, aiPlayerId_);
 }
 
 } // namespace QueltServerCore

@@ -10,6 +10,7 @@
 #include "foundation/Errors.h"
 
 #include <atomic>
+#include <deque>
 #include <memory>
 #include <optional>
 #include <string>
@@ -34,11 +35,10 @@ public:
 };
 
 // The computer player of every local game. It plays each promising move on a copy of the game, looks at its
-// own next decision of the same turn, rates where that leads, and takes the best. Make a new one for every
-// decision: the search budget belongs to the object.
+// own next decision of the same turn, rates where that leads, and takes the best.
 class VaskAi2 : public IQueltAi {
 public:
-    using Moves = std::vector<GameMovePtr>;
+    using Moves = zub::ShortList<GameMovePtr, 16>;
     // Tokens of one kind are alike: one of them is tried for all.
     static constexpr PropertyId TokenKinds[] = {PropertyId::Wolf, PropertyId::Human, PropertyId::Demon,
                                                 PropertyId::Zombie};
@@ -48,6 +48,7 @@ public:
     // For whoever must act now.
     explicit VaskAi2(const GameState& state);
 
+    int PlayerId() const { return aiPlayerId_; }
     // Throws a NoMoveFoundError "Unable to find next move input:" with what the game waits for.
     GameMovePtr NextMove(const GameContext& context) override;
     // How far the search is; another thread may ask.
@@ -59,9 +60,6 @@ public:
     static std::vector<Combatant> GetOverkillAttackers(std::vector<Combatant> attackers,
                                                        std::vector<Combatant> blockers,
                                                        std::vector<Combatant> directAttackers);
-    // The best candidate of a decision, searched `ply` of the player's own card decisions deep.
-    std::optional<AiEval> FindBestMove(const GameContext& context, int ply);
-    AiEval FindBestMove(const GameContext& context, const GameMovePtr& move, int ply);
 
     // --- The candidates of a decision. Of equally good ones the search takes the first, so order matters.
     // ---
@@ -90,6 +88,15 @@ private:
     int aiPlayerId_, oppId_;
     std::shared_ptr<IVaskAiEval> eval_;
     std::atomic<int> diag_searchCount_ = 0; // candidates listed so far
+    // The game, and the position after each move that the search looks ahead. They are used again and again:
+    // a position that takes over another one needs no new memory.
+    std::deque<GameContext> positions_;
+
+    GameContext& copyOf(const GameContext& context, std::size_t place);
+    // The best candidate of a decision, searched `ply` of the player's own card decisions deep.
+    std::optional<AiEval> findBestMove(const GameContext& context, int ply, std::size_t movesAhead);
+    // What a position of the player's turn is worth, after the best that the player can still do.
+    float valueOf(const GameContext& context, int ply, std::size_t movesAhead);
 
     // The cheapest champion first.
     CardList byPoints(CardList champions, const GameState& state);

@@ -46,12 +46,6 @@ bool isPlayer(const DamageTarget& target) {
     return target.Type == TargetType::Player;
 }
 
-bool worksInDiscardOnly(const GameCard& card) {
-    const auto worksThere = [](const Ability* ability) { return ability->ActiveInDiscardOnly; };
-    return std::ranges::any_of(card.Definition->TriggeredAbilities, worksThere) ||
-           std::ranges::any_of(card.Definition->Powers, worksThere);
-}
-
 bool hasTribute(const GameCard& card) {
     return std::ranges::any_of(card.Definition->TriggeredAbilities, [](const TriggeredAbility* ability) {
         return ability->Reacts(TriggerTime::Tribute);
@@ -71,11 +65,15 @@ CardList championsAmong(const Targets& targets, const GameState& state, Test tes
 } // namespace
 
 VaskAi2::Moves VaskAi2::EnumerateMoves(const GameContextInput& input, const GameContext& context) {
-    if (const auto* cards = dynamic_cast<const GameContextCardInput*>(&input))
-        return EnumerateCardInputs(*cards, context);
-    if (const auto* prompts = dynamic_cast<const GameContextEffectInput*>(&input))
-        return EnumerateEffect(*prompts->EffectQueue.front(), context.State);
-    return {};
+    switch (input.InputType) {
+    case GameContextInputType::CardInput:
+        return EnumerateCardInputs(static_cast<const GameContextCardInput&>(input), context);
+    case GameContextInputType::ResolveTrigger:
+        return EnumerateEffect(*static_cast<const GameContextEffectInput&>(input).EffectQueue.front(),
+                               context.State);
+    default:
+        return {};
+    }
 }
 
 VaskAi2::Moves VaskAi2::EnumerateEffect(const EffectInfo& prompt, const GameState& state) {
@@ -162,7 +160,7 @@ VaskAi2::Moves VaskAi2::Enumerate2Targets(const TargetedEffectInfo& prompt, int 
         Targets targets = prompt.Targets;
         std::stable_partition(targets.begin(), targets.end(), [&](const EffectTarget& target) {
             const GameCard* card = state.FindCard(target.Id);
-            return !card || !worksInDiscardOnly(*card);
+            return !card || !card->Definition->ActsFromDiscard;
         });
         targets.resize(std::min<std::size_t>(2, targets.size()));
         return {answer(prompt, std::move(targets))};

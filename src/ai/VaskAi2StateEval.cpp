@@ -25,7 +25,7 @@ private:
         std::ranges::stable_sort(champions, std::greater(), &Fighter::Points);
         Outcome outcome;
         for (const Fighter& champion : champions) {
-            const bool lives = damage < champion.Defense || is(champion, PropertyId::Unbreakable);
+            const bool lives = damage < champion.Defense || champion.Is(PropertyId::Unbreakable);
             (lives ? outcome.Alive : outcome.Dead).push_back(champion);
             damage -= champion.Defense;
         }
@@ -40,9 +40,9 @@ private:
     void addDead(const Fighters& dead, int playerId, const char* label) {
         for (const Fighter& fighter : dead) {
             float points = weights_.POINTS_DISCARD;
-            if (HasDiscardAbility(*fighter.Card))
+            if (fighter.Card->Definition->ActsFromDiscard)
                 points = fighter.Points;
-            else if (is(fighter, PropertyId::Token))
+            else if (fighter.Is(PropertyId::Token))
                 points = 0;
             add(points, playerId, [&] { return label + fighter.Card->Name(); });
         }
@@ -61,8 +61,9 @@ private:
 
     void addBlock(const Fighters& blockers, const GamePlayer& player) override {
         const int playerId = player.PlayerId();
-        const int damage = SumOffense(combatants(state_.OtherPlayer(playerId).PlayerId()));
-        const Outcome outcome = resolveCombatDamage(damage, blockers);
+        const Fighters attackers = combatants(state_.OtherPlayer(playerId).PlayerId());
+        if (attackers.empty() && blockers.empty()) return;
+        const Outcome outcome = resolveCombatDamage(SumOffense(attackers), blockers);
         addFighters(outcome.Alive, playerId, "Block: ");
         addDead(outcome.Dead, playerId, "BlockDead: ");
 

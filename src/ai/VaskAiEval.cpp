@@ -133,7 +133,9 @@ float cardsValue(const GameState& state, int playerId) {
     const CardList discarded = state.GetCards(CardLocation::Discard, playerId);
     return static_cast<float>(VaskAi::HandSize(state.CountCards(CardLocation::Hand, playerId))) +
            VaskAi::DiscardPileValue(static_cast<int>(discarded.size())) +
-           DiscardSyngeryBonus * static_cast<float>(std::ranges::count_if(discarded, HasDiscardAbility));
+           DiscardSyngeryBonus *
+               static_cast<float>(std::ranges::count_if(
+                   discarded, [](const GameCard& card) { return card.Definition->ActsFromDiscard; }));
 }
 
 } // namespace
@@ -197,15 +199,17 @@ float VaskAi::EvalState(const GameState& state, int playerId) {
     const CardList fighting = state.GetCombatants(playerId), others = state.GetCombatants(other.PlayerId()),
                    blockers = blockersOf(isOwnTurn ? fighting : others, state.NextPlayerId(), state);
     const auto attackValue = [&](CardList attackers) {
-        std::erase_if(attackers, [&](const GameCard& champion) { return !CanAttack(champion, state); });
+        erase_if(attackers, [&](const GameCard& champion) { return !CanAttack(champion, state); });
         return combatValue(attackers, blockers, state);
     };
 
     float attack = 0;
     if (!fighting.empty() || !others.empty()) attack = attackValue(fighting) * ShrinkAttack;
     std::size_t idle = 0;
-    for (const GameCard& card : state.AllCards()) {
-        if (!card.IsChampion() || state.ControllerOf(card) != playerId || card.IsCombatant(state)) continue;
+    const auto isIdle = [&](const GameCard& card) {
+        return card.IsChampion() && state.ControllerOf(card) == playerId && !card.IsCombatant(state);
+    };
+    for (const GameCard& card : state.GetCards(isIdle)) {
         attack += std::max(0.0f, attackValue({card}) * PotentialAttack);
         if (++idle == championsLookedAt) break;
     }
@@ -214,7 +218,7 @@ float VaskAi::EvalState(const GameState& state, int playerId) {
     value += handValue(state.GetCards(CardLocation::Hand, playerId), state);
     value += HealthValue(own.Health) - HealthValue(other.Health);
     for (const GameCard& card : state.AllCards(CardLocation::InPlay))
-        if (card.Location == CardLocation::InPlay && card.IsChampion())
+        if (card.IsChampion())
             value += (state.ControllerOf(card) == playerId ? 1.0f : -1.0f) * ChampionValue(card, state);
     if (other.Gold >= 1 && own.Gold == 0) value -= isOwnTurn ? TurnGoldPenalty : OppGoldPenalty;
     return value + cardsValue(state, playerId) - cardsValue(state, other.PlayerId());

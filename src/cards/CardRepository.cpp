@@ -18,6 +18,7 @@
 #include <map>
 #include <mutex>
 #include <pugixml.hpp>
+#include <unordered_map>
 
 namespace QueltServerCore {
 
@@ -72,6 +73,11 @@ std::vector<PowerCostPtr> readCosts(const xml_node& element) {
 
 } // namespace
 
+// Finds texts in a hash map by views of them.
+struct TextHash : std::hash<std::string_view> {
+    using is_transparent = void;
+};
+
 struct CardRepository::Data {
     using Evals = std::vector<std::shared_ptr<const CardEval>>;
 
@@ -80,7 +86,7 @@ struct CardRepository::Data {
 
     // Guards what is filled at first use. One thread may come back while it fills.
     std::recursive_mutex Guard;
-    std::map<std::string, std::unique_ptr<const CardDefinition>, std::less<>>
+    std::unordered_map<std::string, std::unique_ptr<const CardDefinition>, TextHash, std::equal_to<>>
         Definitions; // by name as asked for
     std::map<std::string, std::string, std::less<>> EvalTexts;
     std::map<TriggerTime, Evals> AllyEvals;
@@ -139,7 +145,17 @@ CardRepository::~CardRepository() = default;
 
 GameCard CardRepository::LoadCard(std::string_view cardName, int ownerId, CardLocation location,
                                   GameState& state, std::optional<int> id) {
-    GameCard card(GetDefinition(cardName));
+    return Enter(GameCard(GetDefinition(cardName)), ownerId, location, state, id);
+}
+
+GameCard CardRepository::MakeCard(const DeckItem& item) {
+    GameCard card(GetDefinition(item.Name));
+    if (item.Variant != card.Variant.Text()) card.Variant = item.Variant; // the look-up waits for a lock
+    return card;
+}
+
+GameCard CardRepository::Enter(GameCard card, int ownerId, CardLocation location, GameState& state,
+                               std::optional<int> id) {
     card.Id = id ? *id : state.NextCardId();
     card.OwnerId = card.BaseControllerId = ownerId;
     card.Location = location;
@@ -148,13 +164,6 @@ GameCard CardRepository::LoadCard(std::string_view cardName, int ownerId, CardLo
             CardProperties::Get(card.Id, property, false, BuffTiming::Permanent, nullptr));
     card.FirstPowerId = state.PeekNextCardId();
     state.SetNextCardId(card.FirstPowerId + static_cast<int>(card.Definition->Powers.size()));
-    return card;
-}
-
-GameCard CardRepository::LoadCard(const DeckItem& item, int ownerId, CardLocation location,
-                                  GameState& state) {
-    GameCard card = LoadCard(item.Name, ownerId, location, state);
-    card.Variant = item.Variant;
     return card;
 }
 
@@ -303,6 +312,7 @@ std::shared_ptr<Condition> CardRepository::GetCondition(const xml_node& element)
         if (const std::string filters = GetStringAttribute(element, "Filters", ""); !filters.empty())
             filtered->Filters = ParseFilters(filters);
     SetAttributesFromXml(*condition, element);
+    condition->Complete();
     return condition;
 }
 

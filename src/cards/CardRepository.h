@@ -35,7 +35,10 @@ public:
     // the state. With `id` it takes that one. Throws "Error loading ..." and leaves the state as it was.
     GameCard LoadCard(std::string_view cardName, int ownerId, CardLocation location, GameState& state,
                       std::optional<int> id = {});
-    GameCard LoadCard(const DeckItem& item, int ownerId, CardLocation location, GameState& state);
+    // The two halves of it, for many copies of a card: one to copy, and what each copy brings into the state.
+    GameCard MakeCard(const DeckItem& item);
+    static GameCard Enter(GameCard card, int ownerId, CardLocation location, GameState& state,
+                          std::optional<int> id = {});
     // What the definition file of that name says; read once.
     const CardDefinition& GetDefinition(std::string_view cardName);
 

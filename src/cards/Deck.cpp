@@ -153,19 +153,25 @@ bool DeckOptions::IsEmpty() const {
 }
 
 Deck DeckOptions::GetDeck(zub::ZubRandom* random) const {
-    std::vector<DeckItem> cards;
+    Deck deck;
+    for (const DeckItem* card : GetCards(random)) deck.Items.push_back({card->Name, card->Variant, 1});
+    return deck;
+}
+
+std::vector<const DeckItem*> DeckOptions::GetCards(zub::ZubRandom* random) const {
+    std::vector<const DeckItem*> cards;
     cards.reserve(static_cast<std::size_t>(deck_.CardCount()));
     for (const DeckItem& item : deck_.Items)
-        for (int i = 0; i < item.Count; ++i) cards.push_back({item.Name, item.Variant, 1});
+        for (int i = 0; i < item.Count; ++i) cards.push_back(&item);
     if (random && Shuffle) zub::ShuffleList(cards, *random);
-    if (Hand.empty()) return Deck(std::move(cards));
+    if (Hand.empty()) return cards;
 
     // The hand comes first, then the rest; dealing takes cards from the end, so all of it is turned round.
-    std::vector<DeckItem> result;
+    std::vector<const DeckItem*> result;
     for (const DeckItem& wanted : Hand) result.push_back(takeOut(cards, wanted.Name, &DeckItem::Name));
-    std::ranges::move(cards, std::back_inserter(result));
+    std::ranges::copy(cards, std::back_inserter(result));
     std::ranges::reverse(result);
-    return Deck(std::move(result));
+    return result;
 }
 
 Deck DeckOptionsLegacy::GetDeck() const {

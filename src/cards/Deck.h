@@ -61,6 +61,8 @@ public:
     bool IsEmpty() const;
     // Single copies, from the bottom of the game deck to its top. Without a generator nothing is shuffled.
     Deck GetDeck(zub::ZubRandom* random) const;
+    // The same as the items of the source that they are copies of.
+    std::vector<const DeckItem*> GetCards(zub::ZubRandom* random) const;
 
 private:
     Deck deck_;

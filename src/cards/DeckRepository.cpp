@@ -17,17 +17,13 @@ constexpr std::string_view randomSets[] = {"coreset", "bramble", "cinder", "this
 } // namespace
 
 DeckRepository::DeckRepository(const ICardDatabaseV2& cardDb, const GameState& state)
-    : random_(state.Random) {
-    for (const DbCard& card : cardDb.Cards())
-        if (std::ranges::find(randomSets, card.expansion) != std::end(randomSets))
-            cards_.push_back(card.stringId);
-}
+    : cardDb_(cardDb), random_(state.Random) {}
 
 CardList DeckRepository::LoadDeck(int playerId, GameState& state, const DeckOptions* options) {
     // A hand that the deck does not hold is an error, which GetDeck tells.
     const bool hasDeck = options && !(options->IsEmpty() && options->Hand.empty());
     if (!hasDeck) return loadRandomCards(playerId, state);
-    const Deck deck = options->GetDeck(&state.Random);
+    const std::vector<const DeckItem*> deck = options->GetCards(&state.Random);
     if (isStatesGenerator_) random_ = state.Random;
     return loadCards(deck, playerId, state);
 }
@@ -38,18 +34,24 @@ std::vector<CardData> DeckRepository::LoadDeck(int playerId, const DeckOptions* 
     GameState state(zub::ZubRandom(), GameConfig(loader), std::make_shared<CardRepository>(loader, cardDb),
                     [](const std::string&) { return false; });
     DeckRepository decks(*cardDb, state);
-    const Deck deck = options ? options->GetDeck(nullptr) : Deck();
+    const std::vector<const DeckItem*> deck =
+        options ? options->GetCards(nullptr) : std::vector<const DeckItem*>{};
     const CardList cards =
-        deck.Items.empty() ? decks.loadRandomCards(playerId, state) : decks.loadCards(deck, playerId, state);
+        deck.empty() ? decks.loadRandomCards(playerId, state) : decks.loadCards(deck, playerId, state);
     std::vector<CardData> views;
     for (const GameCard& card : cards) views.push_back(card.CardData(state));
     return views;
 }
 
-CardList DeckRepository::loadCards(const Deck& deck, int playerId, GameState& state) {
+CardList DeckRepository::loadCards(const std::vector<const DeckItem*>& deck, int playerId, GameState& state) {
+    // Each item is looked up once for all its copies.
+    std::vector<std::pair<const DeckItem*, GameCard>> known;
     CardList cards;
-    for (const DeckItem& item : deck.Items) {
-        cards.push_back(state.CardRepository().LoadCard(item, playerId, CardLocation::Deck, state));
+    cards.reserve(deck.size());
+    for (const DeckItem* item : deck) {
+        auto card = std::ranges::find(known, item, [](const auto& pair) { return pair.first; });
+        if (card == known.end()) card = known.insert(card, {item, state.CardRepository().MakeCard(*item)});
+        cards.push_back(CardRepository::Enter(card->second, playerId, CardLocation::Deck, state));
         isStatesGenerator_ = false;
     }
     return cards;
@@ -57,8 +59,10 @@ CardList DeckRepository::loadCards(const Deck& deck, int playerId, GameState& st
 
 CardList DeckRepository::loadRandomCards(int playerId, GameState& state) {
     CardList cards;
+    const std::vector<std::string>& names = CardsList();
     while (std::ssize(cards) < RandomDeckSize) {
-        const std::string& name = nextCard();
+        const std::string& name =
+            names[static_cast<std::size_t>(random_.Range(static_cast<int>(names.size())))];
         if (isStatesGenerator_) state.Random = random_;
         isStatesGenerator_ = false;
         const GameCard card = state.CardRepository().LoadCard(name, playerId, CardLocation::Deck, state);
@@ -67,8 +71,12 @@ CardList DeckRepository::loadRandomCards(int playerId, GameState& state) {
     return cards;
 }
 
-const std::string& DeckRepository::nextCard() {
-    return cards_[static_cast<std::size_t>(random_.Range(static_cast<int>(cards_.size())))];
+const std::vector<std::string>& DeckRepository::CardsList() {
+    if (cards_.empty())
+        for (const DbCard& card : cardDb_.Cards())
+            if (std::ranges::find(randomSets, card.expansion) != std::end(randomSets))
+                cards_.push_back(card.stringId);
+    return cards_;
 }
 
 } // namespace QueltServerCore

@@ -15,6 +15,7 @@ class GameState;
 class ICardDatabaseV2;
 class IXmlLoader;
 struct CardData;
+struct DeckItem;
 
 // Turns the players' decks into engine cards when a game starts. A player without a deck gets 30 random
 // cards.
@@ -30,14 +31,15 @@ public:
     // The same cards without a game and without a shuffle, for looking at.
     static std::vector<CardData> LoadDeck(int playerId, const DeckOptions* options,
                                           std::shared_ptr<IXmlLoader> loader);
-    const std::vector<std::string>& CardsList() const { return cards_; }
+    // What random decks are made of.
+    const std::vector<std::string>& CardsList();
 
 private:
-    CardList loadCards(const Deck& deck, int playerId, GameState& state);
+    CardList loadCards(const std::vector<const DeckItem*>& deck, int playerId, GameState& state);
     CardList loadRandomCards(int playerId, GameState& state);
-    const std::string& nextCard();
 
-    std::vector<std::string> cards_;
+    const ICardDatabaseV2& cardDb_;
+    std::vector<std::string> cards_; // listed when the first random deck is wanted
     // The generator of the state at the start. Cards that enter a state carry its generator on to a new one,
     // so what is drawn here reaches the game only until the first card is loaded: the server counts on it.
     zub::ZubRandom random_;

@@ -129,56 +129,40 @@ bool operator==(const BuffBase& a, const BuffBase& b) {
 }
 
 void BuffMap::Add(const BuffBase& buff) {
-    buffs_.Edit().push_back(buff);
+    buffs_.push_back(buff);
     if (buff.Kind == BuffKind::ControllerBuff) hasController_ = true;
 }
 
 void BuffMap::noteRemoved() {
     if (hasController_)
-        hasController_ =
-            std::ranges::find(*buffs_, BuffKind::ControllerBuff, &BuffBase::Kind) != buffs_->end();
+        hasController_ = std::ranges::find(buffs_, BuffKind::ControllerBuff, &BuffBase::Kind) != buffs_.end();
 }
 
 void BuffMap::Remove(const BuffBase& buff) {
-    const auto found = std::ranges::find(*buffs_, buff);
-    if (found == buffs_->end()) return;
-    const auto index = found - buffs_->begin();
-    auto& changed = buffs_.Edit();
-    changed.erase(changed.begin() + index);
-    noteRemoved();
-}
-
-void BuffMap::RemoveAll(BuffTiming timing, const Predicate& predicate) {
-    const auto removed = [&](const BuffBase& b) { return b.Duration == timing && predicate(b); };
-    if (std::ranges::none_of(*buffs_, removed)) return;
-    std::erase_if(buffs_.Edit(), removed);
-    noteRemoved();
-}
-
-void BuffMap::RemoveAll(int ownerId) {
-    if (!HasAny(ownerId)) return;
-    std::erase_if(buffs_.Edit(), [&](const BuffBase& b) { return b.OwnerId == ownerId; });
+    const auto found = std::ranges::find(buffs_, buff);
+    if (found == buffs_.end()) return;
+    buffs_.erase(found);
     noteRemoved();
 }
 
 bool BuffMap::HasAny(int ownerId) const {
-    return std::ranges::any_of(*buffs_, [&](const BuffBase& b) { return b.OwnerId == ownerId; });
+    return std::ranges::any_of(buffs_, [&](const BuffBase& b) { return b.OwnerId == ownerId; });
 }
 
 bool BuffMap::HasAny(BuffTiming timing) const {
-    return std::ranges::any_of(*buffs_, [&](const BuffBase& b) { return b.Duration == timing; });
+    return std::ranges::any_of(buffs_, [&](const BuffBase& b) { return b.Duration == timing; });
 }
 
 std::vector<BuffBase> BuffMap::AllBuffs(int ownerId) const {
     std::vector<BuffBase> result;
-    std::ranges::copy_if(*buffs_, std::back_inserter(result),
+    std::ranges::copy_if(buffs_, std::back_inserter(result),
                          [&](const BuffBase& b) { return b.OwnerId == ownerId; });
     return result;
 }
 
 std::vector<BuffBase> BuffMap::AllBuffs(BuffTiming timing) const {
     std::vector<BuffBase> result;
-    std::ranges::copy_if(*buffs_, std::back_inserter(result),
+    std::ranges::copy_if(buffs_, std::back_inserter(result),
                          [&](const BuffBase& b) { return b.Duration == timing; });
     return result;
 }

@@ -4,7 +4,7 @@
 #include "foundation/InternedText.h"
 #include "foundation/Shared.h"
 
-#include <functional>
+#include <concepts>
 #include <vector>
 
 namespace QueltServerCore {
@@ -55,13 +55,17 @@ BuffBase PlayerHealBuff(int modifier, int playerId, const GameCard* source, Buff
 // All buffs of the cards, or of the players, of one state, in the order added.
 class BuffMap {
 public:
-    using Predicate = std::function<bool(const BuffBase&)>;
-
     void Add(const BuffBase& buff);
     // Removes the first one that equals it; nothing happens when there is none.
     void Remove(const BuffBase& buff);
-    void RemoveAll(BuffTiming timing, const Predicate& predicate);
-    void RemoveAll(int ownerId);
+    // Those of the timing with owners that pass.
+    template <std::predicate<int> Predicate>
+    void RemoveAll(BuffTiming timing, const Predicate& ofOwner) {
+        removeIf([&](const BuffBase& buff) { return buff.Duration == timing && ofOwner(buff.OwnerId); });
+    }
+    void RemoveAll(int ownerId) {
+        removeIf([&](const BuffBase& buff) { return buff.OwnerId == ownerId; });
+    }
 
     // Quick: most cards have none.
     bool HasAny(int ownerId) const;
@@ -71,13 +75,16 @@ public:
     std::vector<BuffBase> AllBuffs(int ownerId) const;
     std::vector<BuffBase> AllBuffs(BuffTiming timing) const;
     // Every buff in the order added, without copying.
-    const std::vector<BuffBase>& All() const { return *buffs_; }
+    const std::vector<BuffBase>& All() const { return buffs_; }
 
 private:
-    zub::Shared<std::vector<BuffBase>> buffs_;
+    std::vector<BuffBase> buffs_;
     bool hasController_ = false;
 
     void noteRemoved();
+    void removeIf(const auto& isGone) {
+        if (std::erase_if(buffs_, isGone) > 0) noteRemoved();
+    }
 };
 
 // A token of a named kind on a card in play. Its buffs count for the card as long as it stays.

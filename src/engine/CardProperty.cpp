@@ -137,6 +137,17 @@ const std::array<PropertyId, propertyCount>& idsByName() {
 
 } // namespace
 
+const PropertySet& CardProperties::Everywhere() {
+    static const PropertySet set = [] {
+        PropertySet everywhere;
+        for (const PropertyDefinition& definition : definitions())
+            if (definition.LifeTime == PropertyLifeTime::Everywhere)
+                everywhere.set(static_cast<std::size_t>(definition.Id));
+        return everywhere;
+    }();
+    return set;
+}
+
 const PropertyDefinition& CardProperties::Definition(PropertyId id) {
     if (id == PropertyId::Unknown || id == PropertyId::Count)
         throw zub::KeyNotFoundError("The given key was not present in the dictionary.");

@@ -130,6 +130,8 @@ public:
     static CardProperty Get(int ownerId, std::string_view name, bool ownedByPlayer, BuffTiming timing,
                             const GameCard* source);
     static const PropertyDefinition& Definition(PropertyId id);
+    // Those that count in every zone.
+    static const PropertySet& Everywhere();
     // The property of exactly this name, or Unknown.
     static PropertyId Find(std::string_view name);
     // The names of a set in the order in which card views list them.

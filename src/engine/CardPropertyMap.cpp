@@ -5,64 +5,43 @@
 namespace QueltServerCore {
 
 const std::vector<CardProperty>& CardPropertyMap::listOf(BuffTiming timing) const {
-    return timing == BuffTiming::Permanent ? *permanent_ : *temporary_;
+    return timing == BuffTiming::Permanent ? *permanent_ : temporary_;
 }
 
-zub::Shared<std::vector<CardProperty>>& CardPropertyMap::listOf(BuffTiming timing) {
-    return timing == BuffTiming::Permanent ? permanent_ : temporary_;
-}
-
-void CardPropertyMap::note(zub::Shared<std::vector<PropertySet>>& sets, const CardProperty& property) {
+void CardPropertyMap::note(PropertySets& sets, const CardProperty& property) {
     const auto owner = static_cast<std::size_t>(property.OwnerId);
-    std::vector<PropertySet>& held = sets.Edit();
-    if (held.size() <= owner) held.resize(owner + 32);
-    held[owner].set(static_cast<std::size_t>(property.Id));
+    if (sets.size() <= owner) sets.resize(owner + 1);
+    sets[owner].set(static_cast<std::size_t>(property.Id));
 }
 
 void CardPropertyMap::Add(const CardProperty& property) {
-    listOf(property.Duration).Edit().push_back(property);
     note(held_, property);
-    if (property.Duration == BuffTiming::Permanent) note(heldForGood_, property);
+    if (property.Duration != BuffTiming::Permanent) {
+        temporary_.push_back(property);
+    } else {
+        permanent_.Edit().push_back(property);
+        note(heldForGood_.Edit(), property);
+    }
 }
 
 void CardPropertyMap::Remove(const CardProperty& property) {
-    const auto& list = std::as_const(*this).listOf(property.Duration);
+    const bool isPermanent = property.Duration == BuffTiming::Permanent;
+    const auto& list = listOf(property.Duration);
     const auto found = std::ranges::find(list, property);
     if (found == list.end()) return;
     const auto index = found - list.begin();
-    auto& changed = listOf(property.Duration).Edit();
+    std::vector<CardProperty>& changed = isPermanent ? permanent_.Edit() : temporary_;
     changed.erase(changed.begin() + index);
-    updateHeld(property);
-}
 
-void CardPropertyMap::updateHeld(const CardProperty& removed) {
-    const auto same = [&](const CardProperty& p) {
-        return p.OwnerId == removed.OwnerId && p.Id == removed.Id;
-    };
-    const auto forget = [&](zub::Shared<std::vector<PropertySet>>& sets) {
-        sets.Edit()[static_cast<std::size_t>(removed.OwnerId)].reset(static_cast<std::size_t>(removed.Id));
+    const auto id = static_cast<std::size_t>(property.Id);
+    const auto isSame = [&](const CardProperty& p) {
+        return p.OwnerId == property.OwnerId && p.Id == property.Id;
     };
     // Few properties are temporary and nearly all that are removed: the long list is hardly ever searched.
-    if (removed.Duration == BuffTiming::Permanent && std::ranges::none_of(*permanent_, same))
-        forget(heldForGood_);
-    if (!has(heldForGood_, removed.OwnerId, removed.Id) && std::ranges::none_of(*temporary_, same))
-        forget(held_);
-}
-
-void CardPropertyMap::RemoveAll(BuffTiming timing) {
-    if (!HasAny(timing)) return;
-    std::vector<CardProperty> removed;
-    std::erase_if(listOf(timing).Edit(), [&](const CardProperty& property) {
-        if (property.Duration != timing) return false;
-        removed.push_back(property);
-        return true;
-    });
-    for (const CardProperty& property : removed) updateHeld(property);
-}
-
-PropertySet CardPropertyMap::AllPropertyIds(int ownerId) const {
-    const auto owner = static_cast<std::size_t>(ownerId);
-    return owner < held_->size() ? (*held_)[owner] : PropertySet{};
+    if (isPermanent && std::ranges::none_of(*permanent_, isSame))
+        heldForGood_.Edit()[static_cast<std::size_t>(property.OwnerId)].reset(id);
+    if (!has(*heldForGood_, property.OwnerId, property.Id) && std::ranges::none_of(temporary_, isSame))
+        setOf(property).reset(id);
 }
 
 std::vector<CardProperty> CardPropertyMap::AllProperties(int ownerId) const {
@@ -70,7 +49,7 @@ std::vector<CardProperty> CardPropertyMap::AllProperties(int ownerId) const {
     if (AllPropertyIds(ownerId).none()) return result;
     const auto isOwners = [&](const CardProperty& p) { return p.OwnerId == ownerId; };
     std::ranges::copy_if(*permanent_, std::back_inserter(result), isOwners);
-    std::ranges::copy_if(*temporary_, std::back_inserter(result), isOwners);
+    std::ranges::copy_if(temporary_, std::back_inserter(result), isOwners);
     return result;
 }
 

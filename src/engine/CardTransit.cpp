@@ -15,8 +15,7 @@ void flagContinuous(GameState& state) {
 
 MoveCardsAction::ZoneCards contentOf(const GameState& state, CardLocation zone) {
     MoveCardsAction::ZoneCards content{zone, {}};
-    for (const GameCard& card : state.AllCards(zone))
-        if (card.Location == zone) content.second.push_back(card.Id);
+    for (const GameCard& card : state.AllCards(zone)) content.second.push_back(card.Id);
     return content;
 }
 
@@ -31,25 +30,24 @@ void updateContinuous(GameState& state, CardLocation from, CardLocation to) {
 
 } // namespace
 
-std::unique_ptr<CardTransit> CardTransit::GetTransit(CardLocation sourceLocation) {
-    switch (sourceLocation) {
+void CardTransit::Move(GameContext& context, const CardList& cards, CardLocation destination,
+                       MoveCardReason reason, bool bottom, bool ignoreInPlayTriggers) {
+    const auto moveBy = [&]<class Transit>(std::type_identity<Transit>) {
+        Transit(destination, reason, bottom, ignoreInPlayTriggers).Execute(context, cards);
+    };
+    switch (cards.front().Location) {
     case CardLocation::Discard:
-        return std::make_unique<DiscardTransit>();
+        return moveBy(std::type_identity<DiscardTransit>());
     case CardLocation::SpellCast:
-        return std::make_unique<SpellCastTransit>();
+        return moveBy(std::type_identity<SpellCastTransit>());
     case CardLocation::InPlay:
-        return std::make_unique<InPlayTransit>();
+        return moveBy(std::type_identity<InPlayTransit>());
     default:
-        return std::make_unique<CardTransit>();
+        return moveBy(std::type_identity<CardTransit>());
     }
 }
 
-void CardTransit::Execute(GameContext& context, const CardList& cards, CardLocation destination,
-                          MoveCardReason reason, bool bottom, bool ignoreInPlayTriggers) {
-    Reason = reason;
-    Destination = destination;
-    IgnoreInPlayTriggers = ignoreInPlayTriggers;
-    Bottom = bottom;
+void CardTransit::Execute(GameContext& context, const CardList& cards) {
     for (const GameCard& card : cards) ProcessCard(context, card);
     if (context.RecordsActions)
         GenerateActions(context, contentOf(context.State, cards.front().Location),
@@ -122,7 +120,7 @@ void SpellCastTransit::Leave(GameContext& context, const GameCard& originalCard,
 void InPlayTransit::Leave(GameContext& context, const GameCard& originalCard, GameCard& newCard) {
     GameState& state = context.State;
     const int id = originalCard.Id;
-    context.ExpireProperties(id, BuffTiming::TillEndOfCombat, true);
+    context.ExpireCardProperties(id, BuffTiming::TillEndOfCombat);
     if (originalCard.Location == Destination) {
         newCard = state.GetCard(id);
         return;
@@ -136,7 +134,7 @@ void InPlayTransit::Leave(GameContext& context, const GameCard& originalCard, Ga
     };
     if (std::ranges::any_of(state.Effects(), isDelayed)) std::erase_if(state.EditEffects(), isDelayed);
     context.ExpireLifeTime(id, PropertyLifeTime::InPlay);
-    context.ExpireProperties(id, BuffTiming::Continuous, true);
+    context.ExpireCardProperties(id, BuffTiming::Continuous);
     state.Counters.RemoveAll(id);
     state.CardBuffs.RemoveAll(id);
 }

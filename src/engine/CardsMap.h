@@ -1,14 +1,18 @@
 #pragma once
 
 #include "engine/GameCard.h"
-#include "foundation/Shared.h"
 
+#include <algorithm>
+#include <array>
+#include <concepts>
 #include <span>
+#include <vector>
 
 namespace QueltServerCore {
 
-// The cards of one state in one order. A zone's cards are those of the whole in the same order; a deck runs
-// from its bottom to its top. Cards are looked up by id far more often than they move.
+// The cards of one state, zone by zone. All of them have one order across zones, in which those of each zone
+// stand, too: a deck runs from its bottom to its top. Cards are looked up by id far more often than they
+// move.
 class CardsMap {
 public:
     // At the end: the top of a deck. Throws an ArgumentError for an id that is there already.
@@ -22,24 +26,36 @@ public:
 
     // Null when there is none. The pointer is good until the map changes.
     const GameCard* Find(int cardId) const;
-    // All cards in order, without copying; good until the map changes.
-    const std::vector<GameCard>& AllCards() const { return data_->Cards; }
-    CardList GetLocation(CardLocation location) const;
-    // The part of all cards in which those of the zone are. Most cards lie in decks and need not be looked at
-    // when it is about another zone.
-    std::span<const GameCard> AllCards(CardLocation location) const {
-        return std::span(data_->Cards).subspan(location == CardLocation::Deck ? 0 : data_->InDecks);
+    // The cards of the zone in order, without copying; good until the map changes.
+    std::span<const GameCard> AllCards(CardLocation zone) const { return zones_[indexOf(zone)]; }
+    // Copies of the cards of these zones that pass, in the order across zones.
+    template <std::predicate<const GameCard&> Predicate>
+    CardList Select(std::initializer_list<CardLocation> zones, const Predicate& predicate) const {
+        CardList cards;
+        for (CardLocation zone : zones)
+            for (const GameCard& card : AllCards(zone))
+                if (predicate(card)) cards.push_back(card);
+        std::ranges::sort(cards, {}, &GameCard::Order);
+        return cards;
+    }
+    template <std::predicate<const GameCard&> Predicate>
+    CardList Select(const Predicate& predicate) const {
+        using enum CardLocation;
+        return Select({Null, Hand, Deck, Discard, InPlay, SpellCast, RemovedFromGame, RevealDeck}, predicate);
     }
 
 private:
-    struct Data {
-        std::vector<GameCard> Cards;
-        std::vector<int> Index;  // by card id: the place in Cards, -1 for none
-        std::size_t InDecks = 0; // how many cards at the front all lie in decks
+    struct Place {
+        int Zone = -1; // none: there is no such card
+        int Index = 0;
     };
-    zub::Shared<Data> data_;
+    std::array<std::vector<GameCard>, 8> zones_;
+    std::vector<Place> places_; // by card id
+    int first_ = 0, last_ = 0;  // the numbers given to cards so far
 
-    static void countInDecks(Data& data, std::size_t first);
+    static std::size_t indexOf(CardLocation zone) { return static_cast<std::size_t>(zone) + 1; }
+    void insert(const GameCard& card, bool atFront);
+    void notePlaces(std::size_t zone, std::size_t first);
 };
 
 } // namespace QueltServerCore

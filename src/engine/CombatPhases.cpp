@@ -14,7 +14,9 @@ namespace {
 using enum TargetSelectorPlayerEnum;
 
 bool hasAttackers(const GameState& state) {
-    return !state.GetCombatants(state.CurrentPlayerId()).empty();
+    return std::ranges::any_of(state.AllCards(CardLocation::InPlay), [&](const GameCard& card) {
+        return state.IsCombatantOf(card, state.CurrentPlayerId());
+    });
 }
 
 // Whether this phase was entered from the other player's and nothing was done in it: then the other one need
@@ -140,11 +142,11 @@ AfterPass AssignDamageCurrent::Process(GameContext& context) const {
 AfterPass AssignDamageOpp::Process(GameContext& context) const {
     const GameState& state = context.State;
     DamageExtension::ApplyDamage(context, "");
-    context.ResolveDamageResults(state.GetCards([&](const GameCard& card) {
-        return card.Location == CardLocation::InPlay && card.IsChampion() && card.IsCombatant(state);
-    }),
-                                 true);
-    context.DoTriggers(state.AllCards(), TriggerTime::EndOfCombat);
+    context.ResolveDamageResults(
+        state.GetCards(CardLocation::InPlay,
+                       [&](const GameCard& card) { return card.IsChampion() && card.IsCombatant(state); }),
+        true);
+    context.DoTriggers(TriggerTime::EndOfCombat);
     context.SetPhase(Get(GamePhaseEnum::Deal_Damage_ResolveEffects, true), state.CurrentPlayerId());
     return AfterPass::ResolveEffects;
 }

@@ -3,6 +3,7 @@
 #include "ai/BreakCombatTargetValue.h"
 #include "engine/CardData.h"
 #include "engine/effects/Ability.h"
+#include "engine/effects/ChoiceEffect.h"
 #include "engine/effects/ReflectionExtension.h"
 #include "engine/GamePhase.h"
 #include "engine/GameState.h"
@@ -50,6 +51,10 @@ void CardDefinition::Complete() {
         for (const Effect* effect : ReflectionExtension::GetEffects(*ability)) Effects.push_back(effect);
     }
     HasContinuousAbility = !ContinuousAbilities.empty();
+    const auto worksThere = [](const Ability* ability) { return ability->ActiveInDiscardOnly; };
+    ActsFromDiscard =
+        std::ranges::any_of(TriggeredAbilities, worksThere) || std::ranges::any_of(Powers, worksThere);
+    MainChoice = dynamic_cast<const ChoiceEffect*>(MainEffect.get());
 }
 
 const zub::MemberTable& CardDefinition::GetMembers() const {
@@ -96,6 +101,7 @@ GameCard GameCard::GetBuffedCard(const GameState& state) const {
 
 int GameCard::ControllerId(const GameState& state) const {
     int controller = BaseControllerId;
+    if (!state.CardBuffs.HasController() && state.Counters.IsEmpty()) return controller;
     forEachBuff(*this, state, [&](const BuffBase& buff) {
         if (buff.Kind == BuffKind::ControllerBuff) controller = buff.ControllerId;
     });
@@ -110,12 +116,6 @@ bool GameCard::ChampionControllerChanged(const GameState& state) const {
         controller = buff.ControllerId;
     });
     return controller != before;
-}
-
-bool GameCard::Is(const GameState& state, PropertyId property) const {
-    if (!state.CardProperties.Has(Id, property)) return false;
-    return Location == CardLocation::InPlay ||
-           CardProperties::Definition(property).LifeTime == PropertyLifeTime::Everywhere;
 }
 
 bool GameCard::IsAny(const GameState& state, std::span<const PropertyId> properties) const {
@@ -167,17 +167,23 @@ std::vector<CardPower> GameCard::Powers() const {
     return powers;
 }
 
+bool GameCard::IsAvailable(const Power& power, const GameState& state) const {
+    const CardProcessRequest request{this, state};
+    return Location == (power.ActiveInDiscardOnly ? CardLocation::Discard : CardLocation::InPlay) &&
+           AllMet(power.Conditions, request) &&
+           std::ranges::all_of(power.Costs,
+                               [&](const PowerCostPtr& cost) { return cost->IsPayable(request); });
+}
+
 std::vector<CardPower> GameCard::GetAvailablePowers(const GameState& state) const {
     std::vector<CardPower> powers = Powers();
-    const CardProcessRequest request{this, state};
-    std::erase_if(powers, [&](const CardPower& power) {
-        const CardLocation zone =
-            power.Definition->ActiveInDiscardOnly ? CardLocation::Discard : CardLocation::InPlay;
-        return Location != zone || !AllMet(power.Definition->Conditions, request) ||
-               !std::ranges::all_of(power.Definition->Costs,
-                                    [&](const PowerCostPtr& cost) { return cost->IsPayable(request); });
-    });
+    std::erase_if(powers, [&](const CardPower& power) { return !IsAvailable(*power.Definition, state); });
     return powers;
+}
+
+bool GameCard::HasAvailablePower(const GameState& state) const {
+    return std::ranges::any_of(Definition->Powers,
+                               [&](const Power* power) { return IsAvailable(*power, state); });
 }
 
 int GameCard::Offense(const GameState& state, bool forceZero) const {
@@ -194,8 +200,12 @@ int GameCard::Damage(const GameState& state) const {
 }
 
 int GameCard::Health(const GameState& state) const {
-    const GameCard buffed = champion(*this).GetBuffedCard(state);
-    return std::max(buffed.OriginalDefense - buffed.MarkedDamage, 0);
+    int left = champion(*this).OriginalDefense - MarkedDamage;
+    forEachBuff(*this, state, [&](const BuffBase& buff) {
+        if (buff.Kind == BuffKind::ChampionStatsBuff) left += buff.Defense;
+        if (buff.Kind == BuffKind::DamageBuff) left -= buff.Modifier;
+    });
+    return std::max(left, 0);
 }
 
 bool GameCard::IsBroken(const GameState& state) const {

@@ -4,6 +4,7 @@
 #include "engine/Enums.h"
 #include "foundation/InternedText.h"
 #include "foundation/Members.h"
+#include "foundation/ShortList.h"
 
 #include <cstdint>
 #include <memory>
@@ -14,6 +15,7 @@
 namespace QueltServerCore {
 
 class Ability;
+class ChoiceEffect;
 class ContinuousAbility;
 class Effect;
 class GameState;
@@ -46,6 +48,8 @@ struct CardDefinition : zub::Bindable {
     std::vector<const TriggeredAbility*> TriggeredAbilities;
     std::vector<const ContinuousAbility*> ContinuousAbilities;
     bool HasContinuousAbility = false;
+    bool ActsFromDiscard = false;             // a trigger or power works in a discard pile
+    const ChoiceEffect* MainChoice = nullptr; // the main effect, when it is a choice
 
     void Complete();
     // Quick: most cards react to nothing.
@@ -90,6 +94,8 @@ struct GameCard {
     int MarkedDamage = 0;
     // The ids of its powers are this one and the following.
     int FirstPowerId = 0;
+    // Its number in the order of all cards of a state, which gives it.
+    int Order = 0;
     zub::InternedText Variant; // "regular", "foil" or "art"
     // Never null. Lives as long as the card repository that the state holds.
     const CardDefinition* Definition = &CardDefinition::Named({});
@@ -107,6 +113,8 @@ struct GameCard {
     int ControllerId(const GameState& state) const;
     // Whether the card has the property and it counts where the card is.
     bool Is(const GameState& state, PropertyId property) const;
+    // All properties that count where the card is.
+    PropertySet Properties(const GameState& state) const;
     bool IsAny(const GameState& state, std::span<const PropertyId> properties) const;
     std::vector<PropertyId> Factions(const GameState& state) const;
     bool IsCombatant(const GameState& state) const;
@@ -114,6 +122,9 @@ struct GameCard {
     std::vector<TriggerTime> GetAllyTriggers(const GameState& state) const;
     std::vector<CardPower> Powers() const;
     std::vector<CardPower> GetAvailablePowers(const GameState& state) const;
+    bool HasAvailablePower(const GameState& state) const;
+    // Whether the card can use this power of its own now.
+    bool IsAvailable(const Power& power, const GameState& state) const;
     bool ChampionControllerChanged(const GameState& state) const;
 
     // Champions only: throws a CastError for an event card.
@@ -137,7 +148,7 @@ struct GameCard {
     }
 };
 
-using CardList = std::vector<GameCard>;
+using CardList = zub::ShortList<GameCard, 8>;
 
 // What the allies of a card with these properties react to when it is played.
 std::vector<TriggerTime> AllyTriggersOf(std::span<const PropertyId> properties);

@@ -56,8 +56,9 @@ void GameContext::ShowPlayer(int playerId) {
 }
 
 void GameContext::ShowCard(int cardId) {
+    if (!RecordsActions) return;
     if (const GameCard* card = State.FindCard(cardId))
-        Show([&] { return SetCardsAction(card->CardData(State)); });
+        AddAction(std::make_shared<SetCardsAction>(card->CardData(State)));
 }
 
 void GameContext::ShowCards(const std::vector<int>& cardIds) {
@@ -84,49 +85,32 @@ CardData GameContext::GetCardData(int cardId) const {
     return State.GetCard(cardId).CardData(State);
 }
 
-std::vector<CardData> GameContext::GetCardsData(const std::vector<int>& cardIds) const {
-    std::vector<CardData> views;
-    views.reserve(cardIds.size());
-    for (int cardId : cardIds) views.push_back(GetCardData(cardId));
-    return views;
-}
-
-ActionCard GameContext::GetActionCard(const GameCard& card, bool fast) const {
+ActionCard GameContext::actionCard(const GameCard& card, CardActions can, bool fast) const {
     if (!RecordsActions && fast) {
-        ActionCard actions = State.Phase().GetBareActionCard(card, State);
+        ActionCard actions = GamePhase::GetBareActionCard(card, can, State);
         actions.Card = card.BareCardData(State);
         return actions;
     }
-    ActionCard actions = State.Phase().GetActionCard(card, State, fast);
+    ActionCard actions = State.Phase().GetActionCard(card, can, State, fast);
     actions.Card = card.CardData(State);
     return actions;
 }
 
-namespace {
-
-// Where cards can be of use to the player who has the initiative, in the order in which they are listed.
-constexpr CardLocation actionZones[] = {CardLocation::Hand, CardLocation::InPlay, CardLocation::Discard};
-
-} // namespace
-
 std::vector<ActionCard> GameContext::GetActionCards(bool fast) const {
+    zub::ShortList<std::pair<const GameCard*, CardActions>, 16> found;
+    VisitActions([&](const GameCard& card, CardActions can) { found.push_back({&card, can}); });
     std::vector<ActionCard> result;
-    if (State.ResolvingTriggers()) return result;
-    const GamePhase& phase = State.Phase();
-    result.reserve(8); // these are big: most lists never grow
-    for (CardLocation zone : actionZones)
-        for (const GameCard& card : State.AllCards(zone))
-            if (card.Location == zone && State.ControllerOf(card) == State.InitiativePlayerId() &&
-                phase.HasActions(card, State))
-                result.push_back(GetActionCard(card, fast));
+    result.reserve(found.size());
+    for (const auto& [card, can] : found) result.push_back(actionCard(*card, can, fast));
     return result;
 }
 
 bool GameContext::HasActionCards() const {
-    return std::ranges::any_of(State.AllCards(CardLocation::InPlay), [&](const GameCard& card) {
-        return std::ranges::find(actionZones, card.Location) != std::end(actionZones) &&
-               State.ControllerOf(card) == State.InitiativePlayerId() &&
-               State.Phase().HasActions(card, State);
+    return std::ranges::any_of(actionZones, [&](CardLocation zone) {
+        return std::ranges::any_of(State.AllCards(zone), [&](const GameCard& card) {
+            return State.ControllerOf(card) == State.InitiativePlayerId() &&
+                   State.Phase().ActionsOf(card, State).Any();
+        });
     });
 }
 

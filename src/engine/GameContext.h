@@ -2,6 +2,7 @@
 
 #include "engine/ActionCard.h"
 #include "engine/effects/EffectInput.h"
+#include "engine/GamePhase.h"
 #include "engine/GameState.h"
 #include "engine/ViewAction.h"
 #include "foundation/Shared.h"
@@ -49,11 +50,23 @@ public:
     void InitUi();
 
     CardData GetCardData(int cardId) const;
-    std::vector<CardData> GetCardsData(const std::vector<int>& cardIds) const;
-    ActionCard GetActionCard(const GameCard& card, bool fast) const;
+    ActionCard GetActionCard(const GameCard& card, bool fast) const {
+        return actionCard(card, State.Phase().ActionsOf(card, State), fast);
+    }
     // What the initiative player may do now; empty while prompts wait.
     std::vector<ActionCard> GetActionCards(bool fast) const;
     bool HasActionCards() const;
+    // Calls `visit(card, actions)` for each card of which the initiative player can make use now, with what
+    // it may do, in the order of GetActionCards; for none while prompts wait.
+    template <class Visit>
+    void VisitActions(Visit visit) const {
+        if (State.ResolvingTriggers()) return;
+        for (CardLocation zone : actionZones)
+            for (const GameCard& card : State.AllCards(zone))
+                if (State.ControllerOf(card) == State.InitiativePlayerId())
+                    if (const CardActions actions = State.Phase().ActionsOf(card, State); actions.Any())
+                        visit(card, actions);
+    }
 
     // --- Game start, turns, drawing ---
     void DealDecks(ICardDatabaseV2& cardDb);
@@ -89,13 +102,16 @@ public:
     // --- Outcomes and triggers ---
     void DoTriggers(const GameCard& card, TriggerTime time, const CardData* source = nullptr);
     void DoTriggers(const CardList& cards, TriggerTime time, const CardData* source = nullptr);
+    // Of the cards that the player controls there, and of all cards.
+    void DoTriggers(CardLocation zone, int playerId, TriggerTime time);
+    void DoTriggers(TriggerTime time);
     void Break(const CardList& cards);
     void Banish(const CardList& cards, bool includeUnbanishable);
     void ResolveDamageResults(const CardList& champions, bool combatEnd);
     void ExpireProperties(BuffTiming timing);
     void ExpireProperties(int playerId, BuffTiming timing);
     void ExpireProperties(const CardList& cards, BuffTiming timing);
-    void ExpireProperties(int cardId, BuffTiming timing, bool addAction);
+    void ExpireCardProperties(int cardId, BuffTiming timing);
     void ExpireLifeTime(int cardId, PropertyLifeTime lifeTime);
 
     // --- Zone transitions ---
@@ -113,7 +129,13 @@ public:
     void SetCard(const GameCard& card, bool bottom = false);
 
 private:
+    // Where cards can be of use to the player who has the initiative.
+    static constexpr CardLocation actionZones[] = {CardLocation::Hand, CardLocation::InPlay,
+                                                   CardLocation::Discard};
+
     zub::Shared<std::vector<ViewActionPtr>> actions_;
+
+    ActionCard actionCard(const GameCard& card, CardActions can, bool fast) const;
 };
 
 // The operations behind the developer moves.

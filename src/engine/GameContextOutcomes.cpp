@@ -18,25 +18,39 @@ bool canReact(const GameState& state, const GameCard& card, TriggerTime time) {
            });
 }
 
-void removeBuffsOf(GameState& state, int cardId, BuffTiming timing) {
-    state.CardBuffs.RemoveAll(timing, [&](const BuffBase& buff) { return buff.OwnerId == cardId; });
-}
-
 constexpr CardLocation expiryZones[] = {CardLocation::Hand, CardLocation::InPlay, CardLocation::Discard,
                                         CardLocation::Deck};
 
-// The player's cards that have something of that timing to lose.
-std::vector<int> holdersOf(const GameState& state, int playerId, BuffTiming timing) {
-    std::vector<int> ids;
-    for (const CardProperty& property : state.CardProperties.AllProperties(timing))
-        ids.push_back(property.OwnerId);
-    for (const BuffBase& buff : state.CardBuffs.AllBuffs(timing)) ids.push_back(buff.OwnerId);
-    std::erase_if(ids, [&](int id) {
+using CardIds = zub::ShortList<int, 16>;
+
+// The player's cards that have something of that timing to lose, some of them more than once.
+CardIds holdersOf(const GameState& state, int playerId, BuffTiming timing) {
+    CardIds ids;
+    const auto add = [&](int id) {
         const GameCard* card = state.FindCard(id);
-        return !card || card->ControllerId(state) != playerId ||
-               std::ranges::find(expiryZones, card->Location) == std::end(expiryZones);
-    });
+        if (card && state.ControllerOf(*card) == playerId &&
+            std::ranges::find(expiryZones, card->Location) != std::end(expiryZones))
+            ids.push_back(id);
+    };
+    for (const CardProperty& property : state.CardProperties.Temporary())
+        if (property.Duration == timing) add(property.OwnerId);
+    for (const BuffBase& buff : state.CardBuffs.All())
+        if (buff.Duration == timing) add(buff.OwnerId);
     return ids;
+}
+
+std::vector<int> shownIdsOf(const CardList& cards) {
+    std::vector<int> ids;
+    for (const GameCard& card : cards)
+        if (card.Location != CardLocation::Deck) ids.push_back(card.Id);
+    return ids;
+}
+
+void expire(GameState& state, const CardIds& cardIds, BuffTiming timing) {
+    if (cardIds.empty()) return;
+    const auto isAmong = [&](int id) { return std::ranges::find(cardIds, id) != cardIds.end(); };
+    state.CardProperties.RemoveAll(timing, isAmong);
+    state.CardBuffs.RemoveAll(timing, isAmong);
 }
 
 } // namespace
@@ -57,6 +71,19 @@ void GameContext::DoTriggers(const CardList& cards, TriggerTime time, const Card
         if (canReact(State, card, time)) DoTriggers(card, time, source);
 }
 
+void GameContext::DoTriggers(CardLocation zone, int playerId, TriggerTime time) {
+    const auto isConcerned = [&](const GameCard& card) {
+        return card.Definition->ReactsTo(time) && State.ControllerOf(card) == playerId;
+    };
+    DoTriggers(State.GetCards(zone, isConcerned), time);
+}
+
+void GameContext::DoTriggers(TriggerTime time) {
+    DoTriggers(State.GetCards({CardLocation::InPlay, CardLocation::Discard},
+                              [&](const GameCard& card) { return card.Definition->ReactsTo(time); }),
+               time);
+}
+
 void GameContext::Break(const CardList& cards) {
     CardList broken;
     for (const GameCard& card : cards)
@@ -71,7 +98,7 @@ void GameContext::Break(const CardList& cards) {
         MoveCards(group, CardLocation::Discard, MoveCardReason::Break, false);
     for (const GameCard& card : broken) {
         const bool zombie = card.Is(State, PropertyId::Zombie);
-        DoTriggers(State.AllCards(), zombie ? TriggerTime::ChampionIsBroken : TriggerTime::NonZombieIsBroken);
+        DoTriggers(zombie ? TriggerTime::ChampionIsBroken : TriggerTime::NonZombieIsBroken);
         if (!card.Is(State, PropertyId::Wolf)) continue;
         const CardData view = card.CardData(State);
         DoTriggers(State.GetCards(CardLocation::InPlay), TriggerTime::WolfBroken, &view);
@@ -81,8 +108,7 @@ void GameContext::Break(const CardList& cards) {
 void GameContext::Banish(const CardList& cards, bool includeUnbanishable) {
     CardList banished = cards;
     if (!includeUnbanishable)
-        std::erase_if(banished,
-                      [&](const GameCard& card) { return card.Is(State, PropertyId::Unbanishable); });
+        erase_if(banished, [&](const GameCard& card) { return card.Is(State, PropertyId::Unbanishable); });
     std::vector<int> tokens;
     for (const GameCard& card : banished)
         if (card.Is(State, PropertyId::Token)) tokens.push_back(card.Id);
@@ -117,50 +143,47 @@ void GameContext::ExpireProperties(BuffTiming timing) {
 }
 
 void GameContext::ExpireProperties(int playerId, BuffTiming timing) {
+    // Who controls a card can depend on a buff that ends now: whose they are is settled before.
+    std::vector<std::vector<int>> shown;
     if (RecordsActions)
-        for (CardLocation zone : expiryZones) ExpireProperties(State.GetCards(zone, playerId), timing);
-    else
-        for (int cardId : holdersOf(State, playerId, timing)) ExpireProperties(cardId, timing, false);
-    for (const CardProperty& property : State.PlayerProperties.AllProperties(playerId, timing))
-        State.PlayerProperties.Remove(property);
-    State.PlayerBuffs.RemoveAll(timing, [](const BuffBase&) { return true; });
+        for (CardLocation zone : expiryZones) shown.push_back(shownIdsOf(State.GetCards(zone, playerId)));
+    expire(State, holdersOf(State, playerId, timing), timing);
+    for (const std::vector<int>& cardIds : shown) ShowCards(cardIds);
+    const auto isPlayer = [&](int id) { return id == playerId; };
+    State.PlayerProperties.RemoveAll(timing, isPlayer);
+    State.PlayerBuffs.RemoveAll(timing, [](int) { return true; });
 }
 
 void GameContext::ExpireProperties(const CardList& cards, BuffTiming timing) {
-    std::vector<CardData> views;
-    for (const GameCard& card : cards) {
-        ExpireProperties(card.Id, timing, false);
-        if (RecordsActions && card.Location != CardLocation::Deck) views.push_back(GetCardData(card.Id));
-    }
-    Show([&] { return SetCardsAction(std::move(views)); });
+    CardIds ids;
+    for (const GameCard& card : cards) ids.push_back(card.Id);
+    expire(State, ids, timing);
+    if (RecordsActions) ShowCards(shownIdsOf(cards));
 }
 
-void GameContext::ExpireProperties(int cardId, BuffTiming timing, bool addAction) {
-    const std::vector<CardProperty> expired = State.CardProperties.AllProperties(cardId, timing);
-    for (const CardProperty& property : expired) State.CardProperties.Remove(property);
-    removeBuffsOf(State, cardId, timing);
-    if (!addAction) return;
+void GameContext::ExpireCardProperties(int cardId, BuffTiming timing) {
+    std::vector<CardProperty> expired;
+    if (RecordsActions) expired = State.CardProperties.AllProperties(cardId, timing);
+    expire(State, {cardId}, timing);
     for (const CardProperty& property : expired)
         Show([&] { return PropertyChangedAction(cardId, property.Name(), false); });
     ShowCard(cardId);
 }
 
 void GameContext::ExpireLifeTime(int cardId, PropertyLifeTime lifeTime) {
-    for (const CardProperty& property : State.CardProperties.AllProperties(cardId))
-        if (property.Duration != BuffTiming::Permanent && property.Definition().LifeTime == lifeTime)
-            State.CardProperties.Remove(property);
+    State.CardProperties.RemoveAll([&](const CardProperty& property) {
+        return property.OwnerId == cardId && property.Definition().LifeTime == lifeTime;
+    });
     ShowCard(cardId);
 }
 
 void GameContext::MoveCards(const CardList& cards, CardLocation dest, MoveCardReason reason, bool bottom) {
-    if (cards.empty()) return;
-    CardTransit::GetTransit(cards.front().Location)->Execute(*this, cards, dest, reason, bottom, false);
+    if (!cards.empty()) CardTransit::Move(*this, cards, dest, reason, bottom, false);
 }
 
 void GameContext::MoveCard(const GameCard& card, CardLocation dest, MoveCardReason reason, bool bottom,
                            bool ignoreInPlayTriggers) {
-    CardTransit::GetTransit(card.Location)
-        ->Execute(*this, {card}, dest, reason, bottom, ignoreInPlayTriggers);
+    CardTransit::Move(*this, {card}, dest, reason, bottom, ignoreInPlayTriggers);
 }
 
 } // namespace QueltServerCore

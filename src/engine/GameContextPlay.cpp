@@ -20,8 +20,12 @@ void mark(GameContext& context, const GameCard& card, PropertyId property, BuffT
 
 // The cards of these ids in the order of the game, not that of the list.
 CardList championsOf(const GameState& state, const std::vector<int>& cardIds) {
-    CardList champions = state.GetCards(
-        [&](const GameCard& card) { return std::ranges::find(cardIds, card.Id) != cardIds.end(); });
+    CardList champions;
+    for (int id : cardIds)
+        if (const GameCard* card = state.FindCard(id);
+            card && std::ranges::find(champions, *card) == champions.end())
+            champions.push_back(*card);
+    std::ranges::sort(champions, {}, &GameCard::Order);
     for (const GameCard& card : champions)
         if (!card.IsChampion())
             throw zub::InvalidOperationError(fmt::format("{} is not a champion", card.Name()));
@@ -149,9 +153,7 @@ void GameContext::DeclareBlockers(const std::vector<int>& cardIds) {
     }
     // One blocker is enough to block the whole attack.
     std::vector<int> attackerIds;
-    for (const GameCard& card : State.AllCards())
-        if (card.IsCombatant(State) && card.ControllerId(State) == State.CurrentPlayerId())
-            attackerIds.push_back(card.Id);
+    for (const GameCard& card : State.GetCombatants(State.CurrentPlayerId())) attackerIds.push_back(card.Id);
     for (int id : attackerIds)
         mark(*this, State.GetCard(id), PropertyId::Blocked, BuffTiming::TillEndOfCombat);
     DoTriggers(State.GetCards(CardLocation::InPlay,

@@ -44,10 +44,6 @@ void flagContinuous(GameState& state) {
     state.PlayerContinuousNeedUpdate = state.CardContinuousNeedUpdate = state.HasContinuousInGame;
 }
 
-bool isNamedInDeck(const GameCard& card, int ownerId, const std::string& stringId) {
-    return card.OwnerId == ownerId && card.Location == CardLocation::Deck && card.StringId() == stringId;
-}
-
 } // namespace
 
 void GameContext::DealDecks(ICardDatabaseV2& cardDb) {
@@ -59,10 +55,11 @@ void GameContext::DealDecks(ICardDatabaseV2& cardDb) {
 
 void GameContext::SetPlayerUp(int playerId, const BoardSetup::Cards& cards, CardLocation location) {
     for (const auto& [name, position] : cards) {
-        const auto& all = State.AllCards();
-        const auto inDeck = std::ranges::find_if(
-            all, [&, &name = name](const GameCard& card) { return isNamedInDeck(card, playerId, name); });
-        if (!name.ends_with("_token") && inDeck != all.end()) {
+        const auto decks = State.AllCards(CardLocation::Deck);
+        const auto inDeck = std::ranges::find_if(decks, [&, &name = name](const GameCard& card) {
+            return card.OwnerId == playerId && card.StringId() == name;
+        });
+        if (!name.ends_with("_token") && inDeck != decks.end()) {
             GameCard card = *inDeck;
             card.Position = position;
             card.Location = location;
@@ -120,13 +117,10 @@ void GameContext::StartTurn() {
     resetGold(State.EditPlayer(playerId));
     resetGold(State.EditPlayer(State.NextPlayerId()));
     if (State.CurrentPlayer().TurnNumber > 0) DrawCards(playerId, 1);
-    State.WithCards([](GameCard& card) { card.Position = CardPosition::Prepared; },
-                    [&](const GameCard& card) {
-                        return card.Location == CardLocation::InPlay && card.ControllerId(State) == playerId;
-                    });
+    State.PrepareCards([&](const GameCard& card) { return State.ControllerOf(card) == playerId; });
     ExpireProperties(playerId, BuffTiming::TillStartOfTurn);
-    DoTriggers(State.GetCards(CardLocation::Discard, playerId), TriggerTime::StartOfYourTurn);
-    DoTriggers(State.GetCards(CardLocation::InPlay, playerId), TriggerTime::StartOfYourTurn);
+    DoTriggers(CardLocation::Discard, playerId, TriggerTime::StartOfYourTurn);
+    DoTriggers(CardLocation::InPlay, playerId, TriggerTime::StartOfYourTurn);
     State.SetInitiativePlayer(playerId);
     for (std::size_t seat : {0, 1}) ShowPlayer(State.Players()[seat].PlayerId());
     EffectsExtension::ResolveEffectsQueue(*this);
@@ -144,25 +138,26 @@ void GameContext::SetPhase(const GamePhase& phase, int initiativePlayer) {
 }
 
 void GameContext::DrawCards(int playerId, int count) {
-    if (State.CountCards(CardLocation::Deck, playerId) < count) {
+    CardList top; // the first one to be drawn comes first
+    const auto decks = State.AllCards(CardLocation::Deck);
+    for (auto card = decks.rbegin(); card != decks.rend() && std::ssize(top) < count; ++card)
+        if (State.ControllerOf(*card) == playerId) top.push_back(*card);
+    if (std::ssize(top) < count) {
         // Whoever would draw from an empty deck has won, and keeps the hand as it was.
         State.EndGame(playerId, EndGameReason::DeckEmpty);
         return;
     }
-    std::vector<int> drawn;
-    for (int i = 0; i < count; ++i) {
-        const auto& cards = State.AllCards();
-        GameCard top = *std::find_if(cards.rbegin(), cards.rend(), [&](const GameCard& card) {
-            return card.Location == CardLocation::Deck && State.ControllerOf(card) == playerId;
-        });
-        top.Location = CardLocation::Hand;
-        State.SetCard(top);
-        drawn.push_back(top.Id);
+    for (GameCard& card : top) {
+        card.Location = CardLocation::Hand;
+        State.SetCard(card);
     }
-    for (int i = 0; i < count; ++i)
-        DoTriggers(State.GetCards(CardLocation::InPlay, playerId), TriggerTime::YouDrawACard);
+    for (int i = 0; i < count; ++i) DoTriggers(CardLocation::InPlay, playerId, TriggerTime::YouDrawACard);
     ShowPlayer(playerId);
-    Show([&] { return MoveCardsAction(GetCardsData(drawn), MoveCardReason::Draw); });
+    Show([&] {
+        std::vector<CardData> drawn;
+        for (const GameCard& card : top) drawn.push_back(GetCardData(card.Id));
+        return MoveCardsAction(std::move(drawn), MoveCardReason::Draw);
+    });
     EffectsExtension::ResolveEffectsQueue(*this);
 }
 

@@ -38,18 +38,11 @@ std::string ownerName(const GameState& state, const GameCard& card) {
     return state.GetPlayer(card.OwnerId).Name();
 }
 
-// Whether a waiting effect wants an answer of its own kind rather than just to be resolved.
-bool wantsAnswer(const EffectContext& effect) {
-    return dynamic_cast<const TargetedEffectContext*>(&effect) ||
-           dynamic_cast<const ChoiceEffectContext*>(&effect) ||
-           dynamic_cast<const AssignDamageEffectContext*>(&effect);
-}
-
 // Resolves a plain effect. The answering kinds begin with this too: it does nothing to the effects they
 // answer.
 void resolvePlainEffect(GameContext& context, int contextId) {
-    const EffectContextPtr effect = context.State.GetEffectContext(contextId);
-    if (!effect || !wantsAnswer(*effect)) context.ResolveEffect(contextId, {}, false);
+    const EffectContextPtr& effect = context.State.GetEffectContext(contextId);
+    if (!effect || effect->Wants() == EffectAnswer::None) context.ResolveEffect(contextId, {}, false);
 }
 
 std::string quotedNames(const GameState& state, const std::vector<int>& cardIds) {

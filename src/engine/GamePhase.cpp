@@ -100,40 +100,39 @@ NextPhaseInfo GamePhase::NextPhase(const GameState& state) const {
 
 // --- What cards may do ---
 
-ActionCard GamePhase::GetActionCard(const GameCard& card, const GameState& state, bool fast) const {
-    ActionCard actions = GetBareActionCard(card, state);
+ActionCard GamePhase::GetActionCard(const GameCard& card, CardActions can, const GameState& state,
+                                    bool fast) const {
+    ActionCard actions = GetBareActionCard(card, can, state);
     if (actions.CanUsePowers) actions.Powers = GetCardPowers(card, state);
     if (actions.CanPlay && !fast) actions.Effects = GetEffects(card, state);
     return actions;
 }
 
-ActionCard GamePhase::GetBareActionCard(const GameCard& card, const GameState& state) const {
-    ActionCard actions;
-    if (Is({EndPhase_ResolveEffects, Deal_Damage_ResolveEffects})) return actions;
+ActionCard GamePhase::GetBareActionCard(const GameCard& card, CardActions can, const GameState& state) {
     if (card.Id == -1) throw zub::InvalidOperationError("All cards should have id.");
+    ActionCard actions;
     actions.Id = card.Id;
-    const Actions allowed = Allowed();
-    if (allowed.Play) actions.CanPlay = CanPlay(card, state, false, false, false, false);
-    if (allowed.UsePowers) actions.CanUsePowers = CanUsePowers(card, state);
-    if (actions.CanUsePowers)
+    actions.CanPlay = can.Play;
+    actions.CanUsePowers = can.UsePowers;
+    actions.CanAttack = can.Attack;
+    actions.CanBlock = can.Block;
+    actions.AssignDamageTarget = can.TakeDamage;
+    if (can.UsePowers)
         for (const CardPower& power : card.GetAvailablePowers(state))
             actions.Powers.emplace_back().Id = power.Id;
-    if (allowed.Attack) actions.CanAttack = card.Location == CardLocation::InPlay && CanAttack(card, state);
-    if (allowed.Block) actions.CanBlock = CanBlock(card, state, false, false);
-    if (allowed.TakeDamage && takesDamage(card, state)) {
-        actions.MinDamage = card.Defense(state);
-        actions.AssignDamageTarget = true;
-    }
+    if (can.TakeDamage) actions.MinDamage = card.Defense(state);
     return actions;
 }
 
-bool GamePhase::HasActions(const GameCard& card, const GameState& state) const {
-    const Actions allowed = Allowed();
-    return (allowed.Play && CanPlay(card, state, false, false, false, false)) ||
-           (allowed.Attack && card.Location == CardLocation::InPlay && CanAttack(card, state)) ||
-           (allowed.UsePowers && CanUsePowers(card, state)) ||
-           (allowed.Block && CanBlock(card, state, false, false)) ||
-           (allowed.TakeDamage && takesDamage(card, state));
+CardActions GamePhase::ActionsOf(const GameCard& card, const GameState& state) const {
+    const CardActions allowed = Allowed();
+    const bool isInPlay = card.Location == CardLocation::InPlay;
+    return {.Play = allowed.Play && card.Location == CardLocation::Hand &&
+                    CanPlay(card, state, false, false, false, false),
+            .UsePowers = allowed.UsePowers && !card.Definition->Powers.empty() && CanUsePowers(card, state),
+            .Attack = allowed.Attack && isInPlay && CanAttack(card, state),
+            .Block = allowed.Block && isInPlay && CanBlock(card, state, false, false),
+            .TakeDamage = allowed.TakeDamage && isInPlay && takesDamage(card, state)};
 }
 
 bool GamePhase::CanPlay(const GameCard& card, const GameState& state, bool ignoreLocation, bool ignorePhase,
@@ -142,7 +141,7 @@ bool GamePhase::CanPlay(const GameCard& card, const GameState& state, bool ignor
     if (!ignoreCost && !state.ActingPlayer().CanPay(card, state, false)) return false;
     if (card.IsChampion())
         return ignorePhase || state.Phase().Is(Cur_MainPhase) || card.Is(state, PropertyId::Ambush);
-    const auto* choice = dynamic_cast<const ChoiceEffect*>(card.Definition->MainEffect.get());
+    const ChoiceEffect* choice = card.Definition->MainChoice;
     return !choice || std::ranges::any_of(choice->Choices, [&](const EffectPtr& effect) {
         return effect->Available({&card, state, useActingPlayer});
     });
@@ -151,8 +150,7 @@ bool GamePhase::CanPlay(const GameCard& card, const GameState& state, bool ignor
 bool GamePhase::CanUsePowers(const GameCard& card, const GameState& state) const {
     const std::vector<const Power*>& powers = card.Definition->Powers;
     if (powers.empty()) return false;
-    if (!card.IsChampion())
-        return card.Location == CardLocation::Discard && !card.GetAvailablePowers(state).empty();
+    if (!card.IsChampion()) return card.Location == CardLocation::Discard && card.HasAvailablePower(state);
     if (card.Location != CardLocation::InPlay && card.Location != CardLocation::Discard) return false;
     const bool deploying = card.Is(state, PropertyId::Deploying) && !card.Is(state, PropertyId::Blitz);
     if (deploying || card.Position == CardPosition::Expended) {
@@ -161,7 +159,7 @@ bool GamePhase::CanUsePowers(const GameCard& card, const GameState& state) const
     } else if (card.Position == CardPosition::None) {
         return false;
     }
-    return !card.GetAvailablePowers(state).empty();
+    return card.HasAvailablePower(state);
 }
 
 bool GamePhase::CanAttack(const GameCard& card, const GameState& state) const {
@@ -177,8 +175,8 @@ bool GamePhase::CanBlock(const GameCard& card, const GameState& state, bool igno
     if (!ignorePhase && !Is(GamePhaseEnum::Block)) return false;
     if (!ignoreLocation && card.Location != CardLocation::InPlay) return false;
     const int opponentId = state.OtherPlayer(card.ControllerId(state)).PlayerId();
-    return std::ranges::any_of(state.GetCombatants(opponentId), [&](const GameCard& attacker) {
-        return attacker.CanBeBlockedBy(state, card);
+    return std::ranges::any_of(state.AllCards(CardLocation::InPlay), [&](const GameCard& attacker) {
+        return state.IsCombatantOf(attacker, opponentId) && attacker.CanBeBlockedBy(state, card);
     });
 }
 

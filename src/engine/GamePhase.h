@@ -27,6 +27,12 @@ struct NextPhaseInfo {
 
 enum class PropertyId : int;
 
+// What a card may do in a phase, or what any card may.
+struct CardActions {
+    bool Play = false, UsePowers = false, Attack = false, Block = false, TakeDamage = false;
+    bool Any() const { return Play || UsePowers || Attack || Block || TakeDamage; }
+};
+
 // How the game goes on once a phase has dealt with a pass.
 enum class AfterPass : int {
     Wait,          // for a move of the initiative player
@@ -49,12 +55,12 @@ public:
     virtual AfterPass Process(GameContext& context) const = 0;
     virtual std::vector<std::string> GetWarnings(const GameState& state) const;
     NextPhaseInfo NextPhase(const GameState& state) const;
-    // What the card may do now. `fast` leaves out the prompts that playing it would raise.
-    ActionCard GetActionCard(const GameCard& card, const GameState& state, bool fast) const;
+    CardActions ActionsOf(const GameCard& card, const GameState& state) const;
+    // The same, given as `can`, with the card's powers. `fast` leaves out the prompts that playing it would
+    // raise.
+    ActionCard GetActionCard(const GameCard& card, CardActions can, const GameState& state, bool fast) const;
     // The same for a computer player that looks ahead: of powers it tells the ids only.
-    ActionCard GetBareActionCard(const GameCard& card, const GameState& state) const;
-    // The quick answer to whether that is anything at all.
-    bool HasActions(const GameCard& card, const GameState& state) const;
+    static ActionCard GetBareActionCard(const GameCard& card, CardActions can, const GameState& state);
 
     bool Is(GamePhaseEnum name) const { return Name() == name; }
     bool Is(std::initializer_list<GamePhaseEnum> names) const;
@@ -73,11 +79,8 @@ public:
 protected:
     explicit GamePhase(bool firstTime) : FirstTime(firstTime) {}
 
-    // What cards may do in a phase.
-    struct Actions {
-        bool Play = false, UsePowers = false, Attack = false, Block = false, TakeDamage = false;
-    };
-    virtual Actions Allowed() const { return {}; }
+    // What cards may do in the phase.
+    virtual CardActions Allowed() const { return {}; }
 
     // Whether the game passes for a player who can do nothing.
     static bool AutoPass(const GameContext& context);

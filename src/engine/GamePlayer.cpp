@@ -37,7 +37,8 @@ const FactionGold* payingFaction(const GamePlayer& player, const GameCard& card,
 } // namespace
 
 GamePlayer::GamePlayer(Identity identity, int health)
-    : Health(health), identity_(std::make_shared<const Identity>(std::move(identity))) {}
+    : Health(health), playerId_(identity.PlayerId),
+      identity_(std::make_shared<const Identity>(std::move(identity))) {}
 
 void GamePlayer::SetAvatar(std::string avatar) {
     Identity changed = *identity_;

@@ -39,7 +39,7 @@ public:
     bool IsFirst = false;
     int Health = 0;
 
-    int PlayerId() const { return identity_->PlayerId; }
+    int PlayerId() const { return playerId_; }
     const std::string& Name() const { return identity_->Name; }
     const std::string& Avatar() const { return identity_->Avatar; }
     const std::string& Playmat() const { return identity_->Playmat; }
@@ -70,6 +70,7 @@ public:
     std::string ToString() const;
 
 private:
+    int playerId_; // also here, because it is asked for all the time
     std::shared_ptr<const Identity> identity_;
     zub::Shared<std::vector<int>> banished_;
 };

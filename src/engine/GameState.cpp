@@ -14,12 +14,6 @@ namespace QueltServerCore {
 
 namespace {
 
-// Adds to a list of cards that mostly stays short, or empty.
-void add(CardList& list, const GameCard& card) {
-    if (list.empty()) list.reserve(8);
-    list.push_back(card);
-}
-
 std::vector<CardData> viewsOf(const GameState& state, CardLocation location, int playerId) {
     std::vector<CardData> views;
     for (const GameCard& card : state.GetCards(location, playerId)) views.push_back(card.CardData(state));
@@ -48,22 +42,16 @@ GameState::GameState(const zub::ZubRandom& random, GameConfig config,
                           Surroundings{std::move(config), std::move(repository), std::move(checkFoil)})),
       phase_(&GamePhase::Get(GamePhaseEnum::Cur_MainPhase, true)) {}
 
-const GamePlayer* GameState::FindPlayer(int playerId) const {
-    const auto player = std::ranges::find(*players_, playerId, &GamePlayer::PlayerId);
-    return player == players_->end() ? nullptr : &*player;
-}
-
-const GamePlayer& GameState::GetPlayer(int playerId) const {
-    if (const GamePlayer* player = FindPlayer(playerId)) return *player;
+void GameState::failOnPlayer(int playerId) {
     throw zub::ArgumentError(std::to_string(playerId));
 }
 
 const GamePlayer& GameState::OtherPlayer(int playerId) const {
-    if (players_->size() >= 2) {
-        if ((*players_)[0].PlayerId() == playerId) return (*players_)[1];
-        if ((*players_)[1].PlayerId() == playerId) return (*players_)[0];
+    if (players_.size() >= 2) {
+        if (players_[0].PlayerId() == playerId) return players_[1];
+        if (players_[1].PlayerId() == playerId) return players_[0];
     }
-    throw zub::ArgumentError(std::to_string(playerId));
+    failOnPlayer(playerId);
 }
 
 const GamePlayer& GameState::ActingPlayer() const {
@@ -71,17 +59,15 @@ const GamePlayer& GameState::ActingPlayer() const {
 }
 
 void GameState::WithPlayer(GamePlayer player) {
-    std::vector<GamePlayer>& players = players_.Edit();
-    const auto present = std::ranges::find(players, player.PlayerId(), &GamePlayer::PlayerId);
-    if (present == players.end())
-        players.push_back(std::move(player));
+    const auto present = std::ranges::find(players_, player.PlayerId(), &GamePlayer::PlayerId);
+    if (present == players_.end())
+        players_.push_back(std::move(player));
     else
         *present = std::move(player);
 }
 
 GamePlayer& GameState::EditPlayer(int playerId) {
-    const auto place = static_cast<std::size_t>(&GetPlayer(playerId) - players_->data());
-    return players_.Edit()[place];
+    return const_cast<GamePlayer&>(GetPlayer(playerId));
 }
 
 GameCard GameState::GetCard(int cardId) const {
@@ -90,16 +76,12 @@ GameCard GameState::GetCard(int cardId) const {
 }
 
 CardList GameState::GetCards(CardLocation location, int playerId) const {
-    CardList result;
-    for (const GameCard& card : AllCards(location))
-        if (card.Location == location && ControllerOf(card) == playerId) add(result, card);
-    return result;
+    return GetCards(location, [&](const GameCard& card) { return ControllerOf(card) == playerId; });
 }
 
 int GameState::CountCards(CardLocation location, int playerId) const {
-    return static_cast<int>(std::ranges::count_if(AllCards(location), [&](const GameCard& card) {
-        return card.Location == location && ControllerOf(card) == playerId;
-    }));
+    return static_cast<int>(std::ranges::count_if(
+        AllCards(location), [&](const GameCard& card) { return ControllerOf(card) == playerId; }));
 }
 
 std::vector<CardPower> GameState::AllPowers() const {
@@ -110,12 +92,8 @@ std::vector<CardPower> GameState::AllPowers() const {
 }
 
 CardList GameState::GetCombatants(int playerId) const {
-    CardList result;
-    for (const GameCard& card : AllCards(CardLocation::InPlay))
-        if (card.Location == CardLocation::InPlay && card.IsChampion() && card.IsCombatant(*this) &&
-            ControllerOf(card) == playerId)
-            add(result, card);
-    return result;
+    return GetCards(CardLocation::InPlay,
+                    [&](const GameCard& card) { return IsCombatantOf(card, playerId); });
 }
 
 void GameState::AddCard(const GameCard& card, bool bottom) {
@@ -132,14 +110,6 @@ void GameState::SetCard(const GameCard& card) {
     cards_.Add(changed);
 }
 
-void GameState::WithCards(const std::function<void(GameCard&)>& apply,
-                          const std::function<bool(const GameCard&)>& predicate) {
-    for (GameCard& card : GetCards(predicate)) {
-        apply(card);
-        cards_.Replace(card);
-    }
-}
-
 void GameState::SetPhase(const GamePhase& phase) {
     if (phase.Name() == phase_->Name()) return;
     lastGamePhase_ = phase_->Name();
@@ -147,29 +117,26 @@ void GameState::SetPhase(const GamePhase& phase) {
 }
 
 bool GameState::HasContinuousCardInPlay() const {
-    return std::ranges::any_of(AllCards(CardLocation::InPlay), [](const GameCard& card) {
-        return card.Location == CardLocation::InPlay && card.Definition->HasContinuousAbility;
-    });
+    return std::ranges::any_of(AllCards(CardLocation::InPlay),
+                               [](const GameCard& card) { return card.Definition->HasContinuousAbility; });
 }
 
-EffectContextPtr GameState::GetEffectContext(int contextId) const {
+const EffectContextPtr& GameState::GetEffectContext(int contextId) const {
+    static const EffectContextPtr none;
     const auto effect =
-        std::ranges::find(*effects_, contextId, [](const EffectContextPtr& e) { return e->Id; });
-    return effect == effects_->end() ? nullptr : *effect;
+        std::ranges::find(effects_, contextId, [](const EffectContextPtr& e) { return e->Id; });
+    return effect == effects_.end() ? none : *effect;
 }
 
 void GameState::SetResolvingTriggers(EffectQueueEnum queue, int playerId,
                                      std::vector<EffectInfoPtr> prompts) {
     resolvingQueue_ = queue;
     resolvingPlayerId_ = playerId;
-    if (prompts.empty())
-        prompts_.Clear();
-    else
-        prompts_ = std::move(prompts);
+    prompts_ = std::move(prompts);
 }
 
 void GameState::AddDamageAssignments(const std::vector<DamageAssignment>& assignments) {
-    std::ranges::copy(assignments, std::back_inserter(damageAssignments_.Edit()));
+    std::ranges::copy(assignments, std::back_inserter(damageAssignments_));
 }
 
 void GameState::SetAttackers(std::vector<int> cardIds) {
@@ -178,9 +145,8 @@ void GameState::SetAttackers(std::vector<int> cardIds) {
 
 int GameState::NextAttacker() {
     if (!HasAttackers()) throw zub::InvalidOperationError("No attacker waits");
-    std::vector<int>& attackers = attackers_.Edit();
-    const int next = attackers.front();
-    attackers.erase(attackers.begin());
+    const int next = attackers_.front();
+    attackers_.erase(attackers_.begin());
     return next;
 }
 
@@ -220,18 +186,15 @@ PlayerData GameState::GetPlayerData(int playerId, bool full) const {
     data.GoodGold = player.GoodGold;
     data.SageGold = player.SageGold;
     data.WildGold = player.WildGold;
-    data.DeckCount = static_cast<int>(std::ranges::count_if(AllCards(), [&](const GameCard& card) {
-        return card.OwnerId == playerId && card.Location == CardLocation::Deck;
-    }));
+    data.DeckCount =
+        static_cast<int>(std::ranges::count(AllCards(CardLocation::Deck), playerId, &GameCard::OwnerId));
     for (const CardProperty& property : PlayerProperties.AllProperties(playerId)) {
         data.Properties.push_back(property.Name());
         data.PropertiesData.emplace_back(property);
     }
     for (const EffectContextPtr& effect : Effects()) {
-        if (effect->PlayerId != playerId || effect->Queue != EffectQueueEnum::DelayedEndOfTurnTrigger)
-            continue;
-        if (effect->Effect->GetMembers().ClassName == "DiscardCardEffect")
-            data.Discarding += static_cast<const TargetedEffect&>(*effect->Effect).MinTargets;
+        if (effect->PlayerId == playerId && effect->Queue == EffectQueueEnum::DelayedEndOfTurnTrigger)
+            data.Discarding += effect->Effect->Discards();
     }
     for (int cardId : player.Banished())
         if (const GameCard* card = FindCard(cardId);
@@ -273,9 +236,9 @@ const GamePlayer& GameState_TargetSelectorPlayer::GetPlayer(const GameState& sta
     }
 }
 
-const GamePlayer& GameState_TargetSelectorPlayer::GetPlayer(const GameState& state,
-                                                            TargetSelectorPlayerEnum which,
-                                                            const GameCard* card, int queuePlayerId) {
+const GamePlayer& GameState_TargetSelectorPlayer::GetPlayerFor(const GameState& state,
+                                                               TargetSelectorPlayerEnum which,
+                                                               const GameCard* card, int queuePlayerId) {
     switch (which) {
     case TargetSelectorPlayerEnum::Current:
         return state.CurrentPlayer();

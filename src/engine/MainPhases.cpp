@@ -33,9 +33,9 @@ bool wakeEffects(GameContext& context, EffectQueueEnum delayed) {
 void endTurn(GameContext& context) {
     const GameState& state = context.State;
     for (int playerId : {state.CurrentPlayerId(), state.NextPlayerId()})
-        context.DoTriggers(state.GetCards(CardLocation::InPlay, playerId), TriggerTime::EndOfTurn);
-    context.Break(
-        state.GetCards([&](const GameCard& card) { return card.Is(state, PropertyId::FinalTasked); }));
+        context.DoTriggers(CardLocation::InPlay, playerId, TriggerTime::EndOfTurn);
+    context.Break(state.GetCards(
+        CardLocation::InPlay, [&](const GameCard& card) { return card.Is(state, PropertyId::FinalTasked); }));
     for (const GameCard& card : state.GetCards(CardLocation::InPlay))
         if (card.Is(state, PropertyId::Turned))
             context.MoveCard(card, CardLocation::InPlay, MoveCardReason::Move, false, true);
@@ -106,11 +106,7 @@ AfterPass EndPhaseResolve::Process(GameContext& context) const {
         askToDiscard(context, tooMany);
         return AfterPass::ResolveEffects;
     }
-    state.WithCards([](GameCard& card) { card.Position = CardPosition::Prepared; },
-                    [](const GameCard& card) {
-                        return card.Location == CardLocation::InPlay &&
-                               card.Position == CardPosition::Flipped;
-                    });
+    state.PrepareCards([](const GameCard& card) { return card.Position == CardPosition::Flipped; });
     context.ExpireProperties(BuffTiming::TillEndOfTurn);
     if (wakeEffects(context, EffectQueueEnum::DelayedEndOfTurnEffect)) return AfterPass::ResolveEffects;
     startNextTurn(context);

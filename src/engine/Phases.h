@@ -15,7 +15,7 @@ public:
     std::vector<std::string> GetWarnings(const GameState& state) const override;
 
 protected:
-    Actions Allowed() const override { return {.Play = true, .UsePowers = true, .Attack = true}; }
+    CardActions Allowed() const override { return {.Play = true, .UsePowers = true, .Attack = true}; }
 };
 
 class EndPhase : public GamePhase {
@@ -26,7 +26,7 @@ public:
     std::vector<std::string> GetWarnings(const GameState& state) const override;
 
 protected:
-    Actions Allowed() const override { return {.Play = true, .UsePowers = true}; }
+    CardActions Allowed() const override { return {.Play = true, .UsePowers = true}; }
 };
 
 // Hand limit, effects that waited for the end of the turn, then the other player's turn.
@@ -46,7 +46,7 @@ public:
     AfterPass Process(GameContext& context) const override;
 
 protected:
-    Actions Allowed() const override { return {.Play = true, .UsePowers = true}; }
+    CardActions Allowed() const override { return {.Play = true, .UsePowers = true}; }
 };
 
 class AttackOpp : public GamePhase {
@@ -57,7 +57,7 @@ public:
     std::vector<std::string> GetWarnings(const GameState& state) const override;
 
 protected:
-    Actions Allowed() const override { return {.Play = true, .UsePowers = true}; }
+    CardActions Allowed() const override { return {.Play = true, .UsePowers = true}; }
 };
 
 class Block : public GamePhase {
@@ -68,7 +68,7 @@ public:
     std::vector<std::string> GetWarnings(const GameState& state) const override;
 
 protected:
-    Actions Allowed() const override { return {.Block = true}; }
+    CardActions Allowed() const override { return {.Block = true}; }
 };
 
 class BlockOpp : public GamePhase {
@@ -79,7 +79,7 @@ public:
     std::vector<std::string> GetWarnings(const GameState& state) const override;
 
 protected:
-    Actions Allowed() const override { return {.Play = true, .UsePowers = true}; }
+    CardActions Allowed() const override { return {.Play = true, .UsePowers = true}; }
 };
 
 class BlockCurrent : public GamePhase {
@@ -89,7 +89,7 @@ public:
     AfterPass Process(GameContext& context) const override;
 
 protected:
-    Actions Allowed() const override { return {.Play = true, .UsePowers = true}; }
+    CardActions Allowed() const override { return {.Play = true, .UsePowers = true}; }
 };
 
 // The attackers' damage has been split.
@@ -100,7 +100,7 @@ public:
     AfterPass Process(GameContext& context) const override;
 
 protected:
-    Actions Allowed() const override { return {.TakeDamage = true}; }
+    CardActions Allowed() const override { return {.TakeDamage = true}; }
 };
 
 // The blockers' damage has been split too: now all of it is dealt.
@@ -111,7 +111,7 @@ public:
     AfterPass Process(GameContext& context) const override;
 
 protected:
-    Actions Allowed() const override { return {.TakeDamage = true}; }
+    CardActions Allowed() const override { return {.TakeDamage = true}; }
 };
 
 // What the damage has set off.

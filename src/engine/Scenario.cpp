@@ -95,7 +95,8 @@ Json writePlayer(const Scenario::Player& player) {
 }
 
 GamePlayer makePlayer(const Scenario::Player& player, int id) {
-    GamePlayer made({id, player.Name, player.Avatar, player.Playmat, player.Deck, player.IsAi, 0}, player.Health);
+    GamePlayer made({id, player.Name, player.Avatar, player.Playmat, player.Deck, player.IsAi, 0},
+                    player.Health);
     made.IsFirst = player.First;
     return made;
 }
@@ -324,8 +325,9 @@ void Scenario::BeginIn(GameContext& context, const CardLibrary& library) const {
     if (Snapshot) StateSnapshotExtensions::FromSnapshot(context.State, StateSnapshot::FromJson(*Snapshot));
 }
 
-GameContext Scenario::Begun(const CardLibrary& library) const {
+GameContext Scenario::Begun(const CardLibrary& library, bool recordsActions) const {
     GameContext context = Prepared(library);
+    context.RecordsActions = recordsActions;
     BeginIn(context, library);
     return context;
 }

@@ -50,7 +50,7 @@ struct Scenario {
     static Scenario FromJson(std::string_view json);
     std::string ToJson() const;
 
-    GameContext Begun(const CardLibrary& library) const;
+    GameContext Begun(const CardLibrary& library, bool recordsActions = true) const;
     // The same in two steps: who plays, then the deal and the first turn.
     GameContext Prepared(const CardLibrary& library) const;
     void BeginIn(GameContext& context, const CardLibrary& library) const;

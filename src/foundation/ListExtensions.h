@@ -86,12 +86,13 @@ bool Every(const List& list, Condition&& condition) {
     return std::begin(list) != std::end(list) && std::all_of(std::begin(list), std::end(list), condition);
 }
 
-// The elements by key, which may also be a member. Groups stand in the order of their first elements.
+// The elements by key, which may also be a member: lists of the same kind, in the order of their first
+// elements.
 template <class List, class Selector>
 auto GroupBy(const List& list, Selector&& selector) {
     using Element = std::decay_t<decltype(*std::begin(list))>;
     using Key = std::decay_t<std::invoke_result_t<Selector, const Element&>>;
-    std::vector<std::pair<Key, std::vector<Element>>> groups;
+    std::vector<std::pair<Key, List>> groups;
     for (const Element& element : list) {
         const Key& key = std::invoke(selector, element);
         auto group = std::ranges::find(groups, key, [](const auto& g) { return g.first; });

@@ -64,6 +64,13 @@ void logFailure(const char* what, const std::filesystem::path& path) {
     ZubLogger::LogError(std::string(what) + " " + path.string() + ": " + MessageOf(std::current_exception()));
 }
 
+std::string uriOf(const std::filesystem::path& path) {
+    std::string uri = "file:";
+    for (const char letter : path.string())
+        uri += letter == '%' ? "%25" : letter == '?' ? "%3f" : letter == '#' ? "%23" : std::string(1, letter);
+    return uri;
+}
+
 // Before the database makes it with the rights that the user's files usually have.
 void makePrivateFile(const std::filesystem::path& path) {
     std::filesystem::create_directories(path.parent_path());
@@ -94,18 +101,35 @@ SettingsFile::~SettingsFile() = default;
 
 void SettingsFile::Open() {
     makePrivateFile(path_);
+    // With a write-ahead log a save costs no wait for the disk, and is still whole or absent after a crash.
+    constexpr const char* begin =
+        "PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL;"
+        "CREATE TABLE IF NOT EXISTS settings(key BLOB PRIMARY KEY, value BLOB) WITHOUT ROWID";
+    constexpr int readAndWrite = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE;
+    try {
+        Connect(path_, readAndWrite, begin);
+    } catch (const DatabaseError& error) {
+        if (isDamaged(error)) throw;
+        // The log has a file beside it, for which a full disk has no room. Who has the settings to himself
+        // can do without.
+        try {
+            Connect(path_, readAndWrite, (std::string("PRAGMA locking_mode=EXCLUSIVE;") + begin).c_str());
+        } catch (const DatabaseError&) {
+            // Nor is there a log in a protected folder.
+            Connect(uriOf(path_) + "?immutable=1", SQLITE_OPEN_READONLY | SQLITE_OPEN_URI,
+                    "SELECT 1 FROM settings");
+        }
+    }
+}
+
+void SettingsFile::Connect(const std::string& file, int rights, const char* begin) {
     sqlite3* database = nullptr;
-    int result =
-        sqlite3_open_v2(path_.c_str(), &database, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
+    int result = sqlite3_open_v2(file.c_str(), &database, rights, nullptr);
     database_.reset(database);
     try {
         check(database, result);
         sqlite3_busy_timeout(database, 1000);
-        // With a write-ahead log a save costs no wait for the disk, and is still whole or absent after a
-        // crash.
-        execute(database,
-                "PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL;"
-                "CREATE TABLE IF NOT EXISTS settings(key BLOB PRIMARY KEY, value BLOB) WITHOUT ROWID");
+        execute(database, begin);
     } catch (...) {
         database_.reset();
         throw;

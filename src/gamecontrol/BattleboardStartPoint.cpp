@@ -46,8 +46,11 @@ void BattleboardStartPoint::PushBoard(StartBattleboardDetails details) {
 
 void BattleboardStartPoint::PushOnlineBoard(const OnlineGameItem& game, std::vector<GameMovePtr> moves,
                                             bool streamingMode) {
+    const auto isPlayed = std::make_shared<bool>(false);
     Nav2Manager::Instance()->PushLevel(
-        BoardLevel, [game, moves = std::move(moves), streamingMode](Nav2Screen&) {
+        BoardLevel, [game, moves = std::move(moves), streamingMode, isPlayed](Nav2Screen& screen) {
+            // Only the server knows how the game stands by now.
+            if (std::exchange(*isPlayed, true)) return screen.NavManager->PopScreen();
             platform::Find<IOnlineBoard>()->StartGame(game, moves, streamingMode);
         });
 }

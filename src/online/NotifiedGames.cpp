@@ -1,5 +1,6 @@
 #include "online/NotifiedGames.h"
 
+#include "client/IQuitGuard.h"
 #include "gamecontrol/IOnlineBoard.h"
 #include "online/PlayOnlineScreenStarter.h"
 #include "platform/core/scene/Bindings.h"
@@ -13,8 +14,11 @@ const zub::Member openerMembers[] = {platform::Operation<&NotifiedGameOpener::Op
 
 bool openGame(const ZubNotification& notification, int screensToPop) {
     const std::optional<int> game = notification.GameId();
-    if (game) PlayOnlineScreenStarter::OpenMatch(*game, screensToPop);
-    return game.has_value();
+    if (!game) return false;
+    const auto open = [game, screensToPop] { PlayOnlineScreenStarter::OpenMatch(*game, screensToPop); };
+    const bool isOpen = PlayOnlineScreenStarter::IsOpen(*game) || PlayOnlineScreenStarter::IsDraftOpen(*game);
+    if (!isOpen && IQuitGuard::AllAllowQuit({"", "Play", open})) open();
+    return true;
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "engine/GameMove.h"
 #include "foundation/Format.h"
 
+#include <span>
 #include <string>
 #include <vector>
 
@@ -39,7 +40,7 @@ inline std::string TextOf(const GameMove& move) {
     return text;
 }
 
-inline std::vector<std::string> TextsOf(const std::vector<std::shared_ptr<const GameMove>>& moves) {
+inline std::vector<std::string> TextsOf(std::span<const std::shared_ptr<const GameMove>> moves) {
     std::vector<std::string> texts;
     for (const auto& move : moves) texts.push_back(TextOf(*move));
     return texts;

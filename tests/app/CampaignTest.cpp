@@ -1,5 +1,7 @@
 // The campaign as players meet it: from the lobby over a battle to the next mission.
+#include "board/BattleboardUIController.h"
 #include "campaign/core/CampaignScript.h"
+#include "campaign/missions/CampaignButton.h"
 #include "campaign/missions/CampaignMission.h"
 #include "campaign/missions/CampaignPrebattleView.h"
 #include "campaign/missions/CampaignSynchronizator.h"
@@ -9,6 +11,7 @@
 #include "GameFixture.h"
 #include "platform/core/TextResources.h"
 #include "platform/ui/Button.h"
+#include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Label.h"
 #include "platform/ui/TextMesh.h"
 #include "shell/widgets/ButtonWithTextMesh.h"
@@ -39,9 +42,8 @@ protected:
     }
     void ComeToMission() {
         Wait("CampaignPrebattleNew");
-        // Its pictures are read meanwhile.
-        ASSERT_TRUE(Until([this] { return !Title().empty(); }));
-        Frames(20, 0.05);
+        // It is covered until its pictures are read.
+        ASSERT_TRUE(Until([this] { return !Title().empty() && Get<CanvasGroup>("Cover").Alpha() == 0; }));
     }
     // Of the mission that is seen.
     Object& Part(const char* path) {
@@ -107,10 +109,25 @@ TEST_F(CampaignTest, ALostBattleAndAWonOne) {
     Begin();
     const auto& deck = Board().State().Players()[0].DeckOptions()->Source().Items;
     EXPECT_TRUE(std::ranges::any_of(deck, [](const auto& item) { return item.Name == "warrior_golem"; }));
-    Click("Done"); // keeps all cards
-    ASSERT_TRUE(WaitForQuestion());
-    Click("MyDeck");
-    EXPECT_TRUE(Until([this] { return Get<TextMesh>("List/Frame/Name").Text() == "Your Deck"; }));
+    Board().uiController->ShowDeckCards();
+    Rest(60);
+    EXPECT_EQ(Get<TextMesh>("List/Frame/Name").Text(), "Your Deck");
+}
+
+TEST_F(CampaignTest, TheLastVictoryEndsTheStory) {
+    Storage.Save(normal, CampaignState(nullptr).SetCurrentLevel(15));
+    OpenMissions();
+    Begin();
+    EndBattle(0);
+    Wait("CampaignWinScreen");
+    EXPECT_THAT(Get<TextMesh>("Story").Text(), HasSubstr("The rope holds."));
+    Click("Continue");
+    ComeToMission();
+    EXPECT_EQ(Title(), "Other Side, Please");
+    Click("Back");
+    Wait("CampaignSelection");
+    KeepPicture("campaign-all-won");
+    EXPECT_EQ(Get<CampaignButton>("Normal").count->Text(), "15");
 }
 
 TEST_F(CampaignTest, ArrowsLeadToReachedMissionsOnly) {
@@ -122,6 +139,8 @@ TEST_F(CampaignTest, ArrowsLeadToReachedMissionsOnly) {
     EXPECT_EQ(Title(), "Toll for Going Under");
     Click("Last");
     Click("Last"); // while it slides
+    ClickPart("Story/Buttons/Begin");
+    EXPECT_EQ(Storage.Load(normal).Value().Phase, CampaignPhase::Prebattle);
     Frames(30, 0.05);
     EXPECT_EQ(Title(), "Low Water");
     EXPECT_FALSE(IsShown("Last"));

@@ -13,6 +13,7 @@
 #include "net/www/WwwCall.h"
 #include "online/board/NetworkBattleBoardController.h"
 #include "online/PlayOnlineScreenStarter.h"
+#include "online/queue/RtQueueMan.h"
 #include "platform/core/WebRequest.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/Label.h"
@@ -139,6 +140,26 @@ protected:
         Frames(10, 0.05);
         return Get<TextMesh>("Message/Box/Text/Words").PlainText();
     }
+    void IsReopened(const Handle<Component>& before) {
+        ASSERT_TRUE(Until([&] { return !before; }));
+        Wait("PlayScreen");
+        ASSERT_TRUE(Until([&] { return IsShown("Message") || Board().Answers.IsOpen(); }));
+        Frames(8, 0.05);
+        EXPECT_EQ(Stack(), "Start LobbyScreen PlayOnline2 PlayScreen ");
+    }
+    // Answers the popup.
+    void Restart() {
+        const Handle<Component> before = Online();
+        Click("Message/Box/Buttons/Button1");
+        IsReopened(before);
+    }
+    // Where the player stays, though the game may still run.
+    void IsBackInHub() {
+        Wait("PlayOnline2");
+        ASSERT_TRUE(Until([&] { return IsShown("Bob"); }));
+        Frames(20, 0.05);
+        EXPECT_EQ(Stack(), "Start LobbyScreen PlayOnline2 ");
+    }
     // Until the end of the game is told.
     bool HasEnded() {
         return Until([&] { return Board().State().GameEnded(); }) && WaitForEndPanel();
@@ -229,23 +250,109 @@ TEST_F(OnlineBoardTest, NobodyLeavesAMoveBehind) {
 
 TEST_F(OnlineBoardTest, WhatTheServerRefusesLeadsToItsGame) {
     Begin();
-    for (int i = 0; i < 3; ++i) {
+    const auto refuse = [&] {
         Server.AddFailure({.Address = "/Game/SendMove", .What = Failure::Refused, .Times = 1, .Status = 409});
         Decide();
         EXPECT_EQ(Told(), "Network Error!");
+    };
+    for (int i = 0; i < 3; ++i) {
+        refuse();
         KeepPicture("online_refused");
-        const Handle<Component> before = Online();
-        Click("Message/Box/Buttons/Button1");
-        ASSERT_TRUE(Until([&] { return !before; }));
-        Wait("PlayScreen");
-        ASSERT_TRUE(WaitForQuestion());
-        EXPECT_EQ(Stack(), "Start LobbyScreen PlayScreen ") << "after " << i;
+        Restart();
     }
+    refuse();
+    Click("Message/Box/Buttons/Button2");
+    IsBackInHub();
+    // The game still runs, and is one click away.
+    Click("Bob");
+    Wait("PlayScreen");
+    ASSERT_TRUE(WaitForQuestion());
     Click("MenuButton");
     Frames(20, 0.05);
     Click("ToLobby");
     Wait("LobbyScreen");
     EXPECT_EQ(Stack(), "Start LobbyScreen ");
+}
+
+TEST_F(OnlineBoardTest, EveryRestartKeepsTheWayBack) {
+    for (const bool isAsync : {true, false}) {
+        SCOPED_TRACE(isAsync);
+        Begin({.IsAsync = isAsync});
+        Online().EmulateNetworkError();
+        EXPECT_EQ(Told(), "Invalid move: emulated move");
+        Restart();
+        const Handle<Component> before = Online();
+        Online().OnDisconnect(); // asks nothing
+        IsReopened(before);
+        Online().HandleNetworkError("It's late.");
+        EXPECT_EQ(Told(), "Fatal network error!\nIt's late.");
+        PressKey(Key::Return);
+        IsBackInHub();
+        Nav2Manager::Instance()->PopScreen();
+        Wait("LobbyScreen");
+    }
+}
+
+TEST_F(OnlineBoardTest, ARestartWithoutALineLeadsBack) {
+    Begin();
+    CutLine();
+    Online().EmulateNetworkError();
+    Told();
+    Click("Message/Box/Buttons/Button1");
+    Wait("DoNetworkScreen2");
+    std::cerr << Told() << "\n";
+    PressKey(Key::Return);
+    Server.ClearFailures();
+    IsBackInHub();
+}
+
+TEST_F(OnlineBoardTest, WhoHasSignedOutSignsInToRestart) {
+    Begin();
+    Decide();
+    ASSERT_TRUE(Until([&] { return Online().IsAllSent(); }));
+    const auto restart = [&] {
+        LoginInfo::Instance()->RecordLogout();
+        Online().EmulateNetworkError();
+        Told();
+        Click("Message/Box/Buttons/Button1");
+        Wait("LoginTest3");
+    };
+    restart();
+    Click("User");
+    Type("Ann");
+    Click("Password");
+    Type("lamplight");
+    PressKey(Key::Return);
+    Wait("PlayScreen");
+    ASSERT_TRUE(WaitForQuestion());
+    EXPECT_EQ(Stack(), "Start LobbyScreen PlayOnline2 PlayScreen ");
+    EXPECT_EQ(DescribeState(Board().State()).dump(), Server.StateOf(game));
+
+    restart();
+    PressKey(Key::Escape);
+    Wait("PlayOnline2");
+    Frames(100, 0.05);
+    KeepPicture("x_signedout");
+    EXPECT_EQ(Stack(), "Start LobbyScreen PlayOnline2 ");
+}
+
+TEST_F(OnlineBoardTest, AMatchWaitsForTheMoveOfAnotherGame) {
+    Begin({.IsAsync = true});
+    const auto moves = Server.MovesOf(game).size();
+    CutLine();
+    Decide();
+    Frames(10, 0.05);
+    RtQueueMan::Instance()->JoinQueue(OnlineGameType::Random30, {}, 0);
+    WebRequest other("post", Server.Url() + "/newmatch/JoinRealTimeQueue3");
+    other.SetHeader("Auth", Server.TokenOf("Cora"));
+    other.Body = "mmdata=Random30";
+    other.Send([](const WebReply&) {});
+    EXPECT_EQ(Told(), "An opponent has been found. Sending your move...");
+    KeepPicture("match_over_move");
+    Server.ClearFailures();
+    ASSERT_TRUE(HasBoardOf(game + 1));
+    EXPECT_EQ(Stack(), "Start LobbyScreen PlayOnline2 PlayScreen ");
+    EXPECT_EQ(Server.MovesOf(game).size(), moves + 1);
 }
 
 TEST_F(OnlineBoardTest, AnInvalidMoveIsNotPlayed) {
@@ -265,7 +372,7 @@ TEST_F(OnlineBoardTest, AnInvalidMoveIsNotPlayed) {
     ASSERT_TRUE(Until([&] { return Told().starts_with("Something went wrong"); }));
     EXPECT_EQ(Server.Requests("ReportInvalidMove").back().FormValue("GameId"), std::to_string(game));
     PressKey(Key::Return);
-    Wait("LobbyScreen");
+    IsBackInHub();
 }
 
 TEST_F(OnlineBoardTest, AGameThatCannotBePlayedThroughIsTold) {
@@ -277,9 +384,13 @@ TEST_F(OnlineBoardTest, AGameThatCannotBePlayedThroughIsTold) {
     Online().OnDisconnect();
     ASSERT_TRUE(Until([&] { return !before; }));
     Wait("PlayScreen");
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_EQ(Told(), "This game can't be opened.");
+        Restart();
+    }
     EXPECT_EQ(Told(), "This game can't be opened.");
     Click("Message/Box/Buttons/Button2");
-    Wait("LobbyScreen");
+    IsBackInHub();
 }
 
 TEST_F(OnlineBoardTest, OneGameByTurnsLeadsToTheNext) {

@@ -1,5 +1,6 @@
 // Everything that leads to a game against another player, against the small game server for tests.
 #include "client/LoginInfo.h"
+#include "engine/Scenario.h"
 #include "foundation/Settings.h"
 #include "GameFixture.h"
 #include "online/PlayOnlineScreenStarter.h"
@@ -11,6 +12,8 @@
 #include "platform/ui/TextMesh.h"
 #include "screens/deckbuilder/DeckBuilderStart.h"
 #include "ServerFirst.h"
+
+#include <nlohmann/json.hpp>
 
 using namespace platform;
 using namespace quelt;
@@ -111,6 +114,52 @@ TEST_F(OnlineHubTest, AMatchWaitsForAHalfBuiltDeck) {
     Wait("PlayScreen");
     EXPECT_EQ(Stack(), "Start LobbyScreen PlayOnline2 PlayScreen ");
     EXPECT_EQ(Server.DecksOf("Ann").size(), 1u);
+}
+
+TEST_F(OnlineHubTest, AMatchLeavesTheGameAgainstTheComputerAsItIs) {
+    PlayTheComputer();
+    Click("MulliganDone");
+    ASSERT_TRUE(WaitForQuestion());
+    const auto left = QueltServerCore::DescribeState(Board().State());
+    RtQueueMan::Instance()->JoinQueue(OnlineGameType::Random30, {}, 0);
+    BobWantsToPlay();
+    Wait("PlayOnline2");
+    Wait("PlayScreen");
+    EXPECT_EQ(Stack(), "Start LobbyScreen PlayOnline2 PlayScreen ");
+    ASSERT_TRUE(Until([&] { return Board().GameDetails() != nullptr; }));
+    Frames(20, 0.05);
+    Click("MenuButton");
+    Frames(20, 0.05);
+    Click("ToLobby");
+    Wait("LobbyScreen");
+    Click("Computer");
+    Frames(20, 0.05);
+    Click("Message/Box/Buttons/Button1");
+    Wait("PlayScreen");
+    ASSERT_TRUE(WaitForQuestion());
+    EXPECT_EQ(QueltServerCore::DescribeState(Board().State()), left);
+}
+
+TEST_F(OnlineHubTest, AMatchAsksBeforeADraftIsLost) {
+    Click("Computer");
+    Wait("VSAITest");
+    Click("GloamDraft");
+    Wait("DraftBoard2");
+    Frames(40, 0.05);
+    RtQueueMan::Instance()->JoinQueue(OnlineGameType::Random30, {}, 0);
+    BobWantsToPlay();
+    ASSERT_TRUE(Until([&] { return IsShown("Question"); }));
+    Frames(20, 0.05);
+    KeepPicture("match_over_draft");
+    Click("Question/Box/Buttons/Button2");
+    Frames(40, 0.05);
+    EXPECT_EQ(Stack(), "Start LobbyScreen VSAITest DraftBoard2 ") << "he stays";
+    // Once he leaves, the match is there.
+    Click("Back");
+    Frames(20, 0.05);
+    Click("Question/Box/Buttons/Button1");
+    Wait("PlayScreen");
+    EXPECT_EQ(Stack(), "Start LobbyScreen PlayOnline2 PlayScreen ");
 }
 
 TEST_F(OnlineHubTest, AChallengeLeadsToAGameByTurns) {

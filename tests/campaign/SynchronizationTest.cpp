@@ -86,6 +86,18 @@ TEST_F(SynchronizationTest, AMissionThatWasWonOrIsShownStaysTheCurrentOne) {
     EXPECT_EQ(State().CurrentLevel, 3);
 }
 
+TEST_F(SynchronizationTest, NoServerLeadsBeyondTheLastMission) {
+    Reach(20);
+    Synchronize();
+    TakeTheOther();
+    Reach(2);
+    Synchronize();
+    EXPECT_EQ(State().MaxLevel, 15);
+    Storage.Save(CampaignSynchronizator::HardCampaign, State().SetCurrentLevel(3));
+    Synchronize();
+    EXPECT_EQ(State().CurrentLevel, 3); // there is nothing new
+}
+
 TEST_F(SynchronizationTest, FailuresAreToldAndHarmNothing) {
     Reach(5);
     Server.AddFailure({.Address = "/Campaign", .What = standin::Failure::Refused});

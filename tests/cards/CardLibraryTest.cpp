@@ -93,7 +93,8 @@ TEST_F(CardLibraryTest, ALoadedCardEntersTheStateButNoZone) {
         "bad",
         R"(<Champion Name="Bad"><Properties><Property Name="Elf"/></Properties><Abilities><Spell/></Abilities></Champion>)");
     GameState state = NewState();
-    const GameCard card = repository_->LoadCard(DeckItem{"sage", "foil", 1}, 1, CardLocation::Deck, state);
+    const GameCard card = CardRepository::Enter(repository_->MakeCard(DeckItem{"sage", "foil", 1}), 1,
+                                                CardLocation::Deck, state);
     EXPECT_EQ(card.Id, 0);
     EXPECT_EQ(card.FirstPowerId, 1);
     EXPECT_EQ(card.Variant, "foil");
@@ -209,8 +210,9 @@ TEST_F(CardLibraryTest, ScriptedEncountersStackTheirDeck) {
     GameState state = NewState();
     DeckOptions all{Deck({{"a", "regular", 1}, {"b", "regular", 1}, {"c", "regular", 1}})};
     all.Shuffle = false;
-    const CardList deck = DeckRepository(*database_, state).LoadDeck(0, state, &all);
-    const auto names = [](const CardList& cards) {
+    const CardList loaded = DeckRepository(*database_, state).LoadDeck(0, state, &all);
+    const std::vector<GameCard> deck(loaded.begin(), loaded.end());
+    const auto names = [](const std::vector<GameCard>& cards) {
         std::string text;
         for (const GameCard& card : cards) text += card.StringId();
         return text;

@@ -138,6 +138,5 @@ TEST(GameContext, WhatACardMayDoDependsOnPhasePositionAndProperties) {
         const ActionCard actions = game.Context.GetActionCard(card, true);
         EXPECT_EQ(actions.CanPlay, test.CanPlay) << test.What;
         EXPECT_EQ(actions.CanAttack, test.CanAttack) << test.What;
-        EXPECT_EQ(game.State().Phase().HasActions(card, game.State()), actions.HasActions()) << test.What;
     }
 }

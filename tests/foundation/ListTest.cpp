@@ -3,6 +3,7 @@
 #include "foundation/ImmutableMap.h"
 #include "foundation/ImmutableQueue.h"
 #include "foundation/ListExtensions.h"
+#include "foundation/ShortList.h"
 
 #include <cmath>
 #include <gmock/gmock.h>
@@ -101,6 +102,33 @@ TEST(ImmutableMap, KeepsTheOrderOfItsKeys) {
                 ElementsAre(testing::Pair("a", 2), testing::Pair("b", 4)));
     EXPECT_THROW(map["c"], KeyNotFoundError);
     EXPECT_TRUE(map.Remove("c").IsSameAs(map));
+}
+
+// The same steps in a list's own room and outside it. The counter tells whether elements get lost or live on.
+TEST(ShortList, IsAListWhereverItsElementsLie) {
+    for (int count : {2, 4, 5, 9}) {
+        const auto counter = std::make_shared<int>();
+        {
+            ShortList<std::pair<int, std::shared_ptr<int>>, 4> list;
+            for (int i = 0; i < count; ++i) list.push_back({i, counter});
+            list.push_back(list.front()); // also when it must grow for that
+            EXPECT_EQ(list.back().first, 0) << count;
+
+            auto copy = list;
+            auto moved = std::move(list);
+            EXPECT_EQ(copy, moved) << count;
+            EXPECT_TRUE(list.empty()) << count;
+            EXPECT_EQ(counter.use_count(), 1 + 2 * (count + 1)) << count;
+
+            EXPECT_EQ(erase_if(copy, [](const auto& element) { return element.first == 0; }), 2u) << count;
+            EXPECT_EQ(copy.front().first, 1) << count;
+            list = copy;
+            copy = std::move(moved);
+            EXPECT_EQ(std::ssize(copy) - std::ssize(list), 2) << count;
+            EXPECT_EQ(counter.use_count(), 1 + 2 * count) << count;
+        }
+        EXPECT_EQ(counter.use_count(), 1) << count;
+    }
 }
 
 } // namespace

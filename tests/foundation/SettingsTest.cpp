@@ -100,6 +100,17 @@ TEST_F(StoresTest, ADamagedFileIsPutAsideAndAnUnwritableOneDoesNoHarm) {
     EXPECT_TRUE(homeless.HasKey("a"));
 }
 
+// On a full disk and in a protected folder there can be no further files. Whoever starts the game there is still
+// signed in, and has his settings.
+TEST_F(StoresTest, WhatWasSavedCanBeReadWhereNoFileCanBeMade) {
+    PlainStore(folder_ / "settings.db").SetInt("a", 1);
+    for (const char* further : {"settings.db-wal", "settings.db-shm"}) {
+        fs::create_directory(folder_ / further);
+        EXPECT_TRUE(PlainStore(folder_ / "settings.db").HasKey("a")) << further;
+        fs::remove(folder_ / further);
+    }
+}
+
 class PrefsTest : public testing::Test {
 protected:
     ~PrefsTest() override {

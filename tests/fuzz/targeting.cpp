@@ -8,7 +8,7 @@ using namespace QueltServerCore;
 namespace {
 
 void select(const TargetSelector& selector, const GameState& state) {
-    const GameCard& card = state.AllCards().back();
+    const GameCard card = state.AllCards().back();
     for (const GameCard* source : {static_cast<const GameCard*>(nullptr), &card})
         selector.GetEffectTargets({source, state}, true, 0);
     selector.ToString();

@@ -139,7 +139,8 @@ void BoardGame::Discard(int amount, bool opponent) {
         const int initiative = state.InitiativePlayerId();
         const int player = opponent ? state.OtherPlayer(initiative).PlayerId() : initiative;
         CardList hand = state.GetCards(CardLocation::Hand, player);
-        if (amount < static_cast<int>(hand.size())) hand.resize(std::max(amount, 0));
+        if (amount < static_cast<int>(hand.size()))
+            hand.erase(hand.begin() + std::max(amount, 0), hand.end());
         for (const GameCard& card : hand)
             context.MoveCard(card, CardLocation::Discard, MoveCardReason::Discard, false, false);
     });

@@ -138,8 +138,7 @@ Lines TipsGenerator::Block(const State& state, const Ids& blockerIds) {
     }
     if (!state.Phase().Is(GamePhaseEnum::Block_Opp_Events) || !every(attacking, state, PropertyId::Blocked))
         return {damageLine(totalOffense(attacking, state))};
-    std::erase_if(attacking,
-                  [&state](const GameCard& card) { return !card.Is(state, PropertyId::Breakthrough); });
+    erase_if(attacking, [&state](const GameCard& card) { return !card.Is(state, PropertyId::Breakthrough); });
     const int damage = totalOffense(attacking, state);
     return {damage < 1 ? "Attack blocked. You will receive no damage." : damageLine(damage)};
 }

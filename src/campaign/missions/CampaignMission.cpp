@@ -8,6 +8,7 @@
 #include "platform/core/scene/RectTransform.h"
 #include "platform/core/scene/Template.h"
 #include "platform/ui/Button.h"
+#include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Image.h"
 #include "platform/ui/TextMesh.h"
 #include "uikit/input/FlexEvents.h"
@@ -188,8 +189,11 @@ void Page::SetupButton(CampaignLockableButton& button, const std::function<void(
     if (isLocked) return button.SetupLock();
     button.Setup([this, action, isLeft] {
         SwitchAllControlsInteractability(false);
+        // Nor can a mission be begun that is on its way out.
+        slideLock_ = missions->Owner().GetOrAdd<platform::CanvasGroup>()->Lock();
         for (const Handle<CampaignMission>& mission : missions->All()) mission->ResetCutsceneAnim();
         missions->Move(!isLeft, [this, action] {
+            slideLock_ = {};
             action();
             SwitchAllControlsInteractability(true);
         });

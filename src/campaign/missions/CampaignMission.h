@@ -2,6 +2,7 @@
 
 #include "platform/core/scene/Component.h"
 #include "platform/core/scene/Tween.h"
+#include "platform/ui/ControlLock.h"
 #include "shell/popups/HintPopup.h"
 #include "shell/widgets/IScreenPage.h"
 
@@ -146,6 +147,8 @@ private:
     void SetupButton(CampaignLockableButton& button, const std::function<void()>& action, bool isLeft,
                      bool isLocked);
     void SwitchAllControlsInteractability(bool isInteractable);
+
+    platform::ControlLock slideLock_;
 };
 
 } // namespace quelt

@@ -92,23 +92,23 @@ void CampaignSynchronizator::OnRestoredCampaign(const Records& records) {
     for (const CampaignSaveData& record : records.value_or(std::vector<CampaignSaveData>())) {
         if (std::ranges::find(Campaigns, record.Id) == std::end(Campaigns)) continue;
         const int local = maxLevelOf(storage_, record.Id);
-        if (record.Data.MaxLevel > local) SaveLocally(record);
-        if (record.Data.MaxLevel < local) upload = true;
+        const int theirs = std::min(record.Data.MaxLevel, BaseCampaignSaveData::COUNT_LEVELS_TOTAL);
+        if (theirs > local) SaveLocally(record.Id, theirs);
+        if (theirs < local) upload = true;
     }
     if (upload) return SendSaveRequest();
     Tell(true, SyncCompleteMessage);
 }
 
-void CampaignSynchronizator::SaveLocally(const CampaignSaveData& record) {
-    const zub::Exceptional<CampaignState> stored = storage_.Load(record.Id);
-    const CampaignState before = stored.IsException() ? newCampaign(record.Id) : stored.Value();
-    CampaignState after =
-        before.SetCurrentLevel(std::min(record.Data.MaxLevel, BaseCampaignSaveData::COUNT_LEVELS_TOTAL));
+void CampaignSynchronizator::SaveLocally(const std::string& campaignId, int level) {
+    const zub::Exceptional<CampaignState> stored = storage_.Load(campaignId);
+    const CampaignState before = stored.IsException() ? newCampaign(campaignId) : stored.Value();
+    CampaignState after = before.SetCurrentLevel(level);
     // A victory that the player has not seen yet belongs to its mission.
     const bool isWinWaiting =
         before.Phase == CampaignPhase::AfterBattleWin || before.Phase == CampaignPhase::UpdatedNewCard;
     if (isWinWaiting || currentMission_ == CurrentMission::Stays) after.CurrentLevel = before.CurrentLevel;
-    storage_.Save(record.Id, after);
+    storage_.Save(campaignId, after);
 }
 
 void CampaignSynchronizator::SendSaveRequest() {

@@ -53,7 +53,7 @@ private:
 
     void SendRestoreCampaignRequest();
     void OnRestoredCampaign(const Records& records);
-    void SaveLocally(const CampaignSaveData& record);
+    void SaveLocally(const std::string& campaignId, int level);
     void SendSaveRequest();
     platform::WebPairs GetForm() const;
     void Tell(bool isSuccess, const char* message) const;

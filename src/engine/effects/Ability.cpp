@@ -4,6 +4,7 @@
 #include "engine/effects/EffectContext.h"
 #include "engine/effects/EffectsExtension.h"
 #include "engine/effects/PowerCosts.h"
+#include "engine/effects/TargetedEffect.h"
 #include "engine/effects/TargetSelector.h"
 
 #include <algorithm>
@@ -56,16 +57,25 @@ const zub::MemberTable& TriggeredAbility::GetMembers() const {
 
 void ContinuousAbility::Activate(GameContext& context, const GameCard& source) const {
     if (!TargetSelector || !ConditionsMet(context.State, source)) return;
-    Apply(context, source, TargetSelector->GetEffectTargets({&source, context.State}, false));
-}
-
-void ContinuousAbility::Apply(GameContext& context, const GameCard& source,
-                              const std::vector<EffectTarget>& targets) const {
+    const CardProcessRequest request{&source, context.State};
+    const CardList cards = TargetSelector->GetCardTargets(request);
+    const PlayerTargets players = TargetSelector->GetPlayerTargets(request);
+    if (cards.empty() && players.empty()) return;
     for (const EffectPtr& effect : Effects) {
-        TargetedEffectContext instance(0, effect, &source, EffectQueueEnum::Normal, context.State, targets);
-        instance.Id = context.State.NextEffectId();
-        effect->Execute(context, instance);
+        const int id = context.State.NextEffectId();
+        if (!AllMet(effect->Conditions, request) || effect->Keep(context, &source, cards, players)) continue;
+        std::shared_ptr<EffectContext> instance;
+        if (const auto targeted = std::dynamic_pointer_cast<const TargetedEffect>(effect))
+            instance = std::make_shared<TargetedEffectContext>(
+                0, targeted, &source, EffectQueueEnum::Normal, context.State,
+                TargetSelector->GetEffectTargets(request, false));
+        else
+            instance =
+                std::make_shared<EffectContext>(0, effect, &source, EffectQueueEnum::Normal, context.State);
+        instance->Id = id;
+        effect->Execute(context, *instance);
     }
+    for (const GameCard& card : cards) context.ShowCard(card.Id);
 }
 
 const zub::MemberTable& ContinuousAbility::GetMembers() const {

@@ -46,8 +46,6 @@ public:
     std::vector<EffectPtr> Effects;
 
     void Activate(GameContext& context, const GameCard& source) const;
-    // Does without the tests, on these targets.
-    void Apply(GameContext& context, const GameCard& source, const std::vector<EffectTarget>& targets) const;
     const zub::MemberTable& GetMembers() const override;
 };
 

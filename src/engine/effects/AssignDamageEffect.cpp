@@ -18,7 +18,7 @@ void AssignDamageEffect::Execute(GameContext& context, const EffectContext& inst
     if (Sources.empty()) return;
     DamageExtension::ApplyDamage(context, UiEffectId);
     CardList champions = context.State.GetCards(CardLocation::InPlay);
-    std::erase_if(champions, [](const GameCard& card) { return !card.IsChampion(); });
+    erase_if(champions, [](const GameCard& card) { return !card.IsChampion(); });
     context.ResolveDamageResults(champions, false);
 }
 

@@ -1,9 +1,15 @@
 #pragma once
 
+#include "foundation/ShortList.h"
+
 namespace QueltServerCore {
 
+class GamePlayer;
 class GameState;
 struct GameCard;
+
+// Players that were selected; good until the state changes.
+using PlayerTargets = zub::ShortList<const GamePlayer*, 2>;
 
 // The question that selectors, filters, conditions and costs answer: about which card (if any), in which
 // state. Lives as long as the call it is made for.

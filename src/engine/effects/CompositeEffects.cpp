@@ -74,7 +74,7 @@ std::shared_ptr<TargetSelector> narrowed(const PlayerDrivenEffect& effect, const
     for (const auto& location : effect.TargetSelector->Locs)
         for (const auto& players : effect.TargetSelector->TargetPlayers)
             for (TargetSelectorPlayerEnum value : players->Player) {
-                if (GameState_TargetSelectorPlayer::GetPlayer(state, value, &source).PlayerId() !=
+                if (GameState_TargetSelectorPlayer::GetPlayerFor(state, value, &source).PlayerId() !=
                     chosenPlayer)
                     continue;
                 std::erase(working->Locs, location);

@@ -23,6 +23,8 @@ public:
     std::vector<ConditionPtr> Conditions;
 
     virtual bool IsMet(const CardProcessRequest& request) const;
+    // Called once, when all members are read.
+    virtual void Complete() {}
     // What a copy of the ability or effect that holds it gets. Nothing changes a condition, so mostly this is
     // the same object.
     static ConditionPtr Clone(const ConditionPtr& condition);

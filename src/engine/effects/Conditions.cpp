@@ -9,7 +9,6 @@
 
 #include <algorithm>
 #include <fmt/core.h>
-#include <unordered_map>
 
 // The conditions that card definitions can name. Nobody needs their classes: they are made by name and filled
 // through their member tables.
@@ -176,25 +175,19 @@ struct TurnCondition : Condition {
     }
 };
 
-// Continuous abilities judge the same few texts again and again, on any thread: each thread reads them once.
-const TargetSelector& selectorOf(const std::string& text) {
-    thread_local std::unordered_map<std::string, TargetSelectorPtr> known;
-    TargetSelectorPtr& selector = known[text];
-    if (!selector) selector = CardRepository::ParseCardsTargetSelector(text, false);
-    return *selector;
-}
-
 // Compares the numbers of cards that two selector texts find.
 struct PileCompareCondition : Condition {
     std::string One, Two;
     int By = 0;
     PileCompareType Type = PileCompareType::More;
 
+    void Complete() override {
+        first_ = CardRepository::ParseCardsTargetSelector(One, false);
+        second_ = CardRepository::ParseCardsTargetSelector(Two, false);
+    }
     bool IsMet(const CardProcessRequest& request) const override {
-        const auto count = [&](const std::string& text) {
-            return static_cast<int>(selectorOf(text).GetCardTargets(request).size());
-        };
-        const int one = count(One), two = count(Two) + By;
+        const int one = static_cast<int>(first_->GetCardTargets(request).size());
+        const int two = static_cast<int>(second_->GetCardTargets(request).size()) + By;
         switch (Type) {
         case PileCompareType::More:
             return one > two;
@@ -218,6 +211,9 @@ struct PileCompareCondition : Condition {
         static const MemberTable table{"PileCompareCondition", nullptr, members};
         return table;
     }
+
+private:
+    TargetSelectorPtr first_, second_;
 };
 
 // Measures something and compares it with the first threshold that is set. A threshold is a number, or a

@@ -34,8 +34,8 @@ void hurtCards(const Hurt& hurt, const CardList& targets, GameContext& context, 
         if (hurt.IsDamage && source.Is(context.State, PropertyId::Righteous))
             QueueRighteousHeal(context, source, hurt.Amount);
         context.AddCardBuff(DamageBuff(hurt.Amount, card.Id, &source, BuffTiming::TillEndOfTurn));
-        hitIds.push_back(card.Id);
         if (!context.RecordsActions) continue;
+        hitIds.push_back(card.Id);
         damage.emplace_back(EffectTarget(card.Id, TargetType::Card), hurt.Amount);
         hits.push_back({source.Name(), source.StringId(), card.Name(), card.StringId(),
                         card.Health(context.State), hurt.Amount});

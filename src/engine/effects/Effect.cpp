@@ -20,7 +20,7 @@ bool Effect::Available(const CardProcessRequest& request) const {
 }
 
 int Effect::ExecutingPlayerId(const GameState& state, const GameCard* source, int queuePlayerId) const {
-    return GameState_TargetSelectorPlayer::GetPlayer(state, ExecutingPlayer, source, queuePlayerId)
+    return GameState_TargetSelectorPlayer::GetPlayerFor(state, ExecutingPlayer, source, queuePlayerId)
         .PlayerId();
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/effects/CardProcessRequest.h"
 #include "engine/Enums.h"
+#include "engine/GameCard.h"
 #include "foundation/Members.h"
 
 #include <memory>
@@ -16,7 +17,6 @@ class EffectContext;
 class GameContext;
 class GameState;
 class PowerCost;
-struct GameCard;
 
 using ConditionPtr = std::shared_ptr<const Condition>;
 using PowerCostPtr = std::shared_ptr<const PowerCost>;
@@ -41,6 +41,13 @@ public:
     virtual std::string Description() const;
     // Whether the effect needs the state as it was when it was queued.
     virtual bool LooksBack() const { return false; }
+    // How many cards it makes its player discard.
+    virtual int Discards() const { return 0; }
+    // For continuous abilities: gives the cards and players what the effect keeps on them as long as its card
+    // is in play. False for an effect that must be executed instead.
+    virtual bool Keep(GameContext&, const GameCard* /*source*/, const CardList&, const PlayerTargets&) const {
+        return false;
+    }
     bool Available(const CardProcessRequest& request) const;
     // The player who resolves it when the card causes it. `source` may be null where no card is needed to
     // tell.

@@ -45,25 +45,24 @@ TargetedEffectContext::TargetedEffectContext(int playerId, std::shared_ptr<const
       Targets(Targeted->GetTargets({SourceCard(), state}, playerId)), MaxTargets(Targeted->MaxTargets),
       MinTargets(Targeted->MinTargets) {}
 
-TargetedEffectContext::TargetedEffectContext(int playerId,
-                                             std::shared_ptr<const QueltServerCore::Effect> effect,
+TargetedEffectContext::TargetedEffectContext(int playerId, std::shared_ptr<const TargetedEffect> effect,
                                              const GameCard* source, EffectQueueEnum queue,
                                              const GameState& state, std::vector<EffectTarget> targets)
-    : EffectContext(playerId, std::move(effect), source, queue, state),
-      Targeted(std::dynamic_pointer_cast<const TargetedEffect>(Effect)), Targets(std::move(targets)) {
-    if (!Targeted) return;
-    CanCancel = Targeted->CanCancel;
-    Optional = Targeted->Optional;
-    MaxTargets = Targeted->MaxTargets;
-    MinTargets = Targeted->MinTargets;
-}
+    : EffectContext(playerId, effect, source, queue, state), Targeted(std::move(effect)),
+      CanCancel(Targeted->CanCancel), Optional(Targeted->Optional), Targets(std::move(targets)),
+      MaxTargets(Targeted->MaxTargets), MinTargets(Targeted->MinTargets) {}
+
+TargetedEffectContext::TargetedEffectContext(const TargetedEffectContext& other,
+                                             std::vector<EffectTarget> targets)
+    : EffectContext(other), Targeted(other.Targeted), CanCancel(other.CanCancel), Optional(other.Optional),
+      Targets(std::move(targets)), MaxTargets(other.MaxTargets), MinTargets(other.MinTargets) {}
 
 bool TargetedEffectContext::IsPublic() const {
     return !Targeted || Targeted->Public;
 }
 
-TargetedEffectContext::Offer TargetedEffectContext::GetOffer(const GameState& state) const {
-    Offer offer{Targeted->GetTargets({SourceCard(), state}, PlayerId), Targeted->MinTargets, Optional};
+TargetOffer TargetedEffectContext::GetOffer(const GameState& state) const {
+    TargetOffer offer{Targeted->GetTargets({SourceCard(), state}, PlayerId), Targeted->MinTargets, Optional};
     const int offered = static_cast<int>(offer.Targets.size());
     if (Optional) return offer;
     if (CanCancel) {
@@ -78,9 +77,7 @@ TargetedEffectContext::Offer TargetedEffectContext::GetOffer(const GameState& st
 
 std::shared_ptr<const TargetedEffectContext>
 TargetedEffectContext::SetTargets(std::vector<EffectTarget> targets) const {
-    auto copy = std::make_shared<TargetedEffectContext>(*this);
-    copy->Targets = std::move(targets);
-    return copy;
+    return std::make_shared<TargetedEffectContext>(*this, std::move(targets));
 }
 
 std::shared_ptr<const TargetedEffectContext>
@@ -91,7 +88,7 @@ TargetedEffectContext::SetEffect(std::shared_ptr<const TargetedEffect> effect) c
 }
 
 EffectInfoPtr TargetedEffectContext::GetEffectInfo(const GameState& state) const {
-    return std::make_shared<TargetedEffectInfo>(*this, state);
+    return std::make_shared<TargetedEffectInfo>(*this, GetOffer(state));
 }
 
 ChoiceEffectContext::ChoiceEffectContext(int playerId, std::shared_ptr<const ChoiceEffect> effect,

@@ -20,6 +20,9 @@ class EffectContext;
 
 using EffectContextPtr = std::shared_ptr<const EffectContext>;
 
+// What a player must tell before a waiting effect can be carried out, and with that the kind of its context.
+enum class EffectAnswer : int { None, Targets, Choice, Damage };
+
 // One effect waiting in the game: which effect, caused by which card, resolved by which player, in which
 // queue. Never changed once it is in a state.
 class EffectContext {
@@ -38,6 +41,7 @@ public:
     std::shared_ptr<const GameState> State;
 
     const GameCard* SourceCard() const { return Source ? &*Source : nullptr; }
+    virtual EffectAnswer Wants() const { return EffectAnswer::None; }
 
     virtual void Execute(GameContext& context) const;
     virtual EffectInfoPtr GetEffectInfo(const GameState& state) const;
@@ -55,9 +59,10 @@ public:
     TargetedEffectContext(int playerId, std::shared_ptr<const TargetedEffect> effect, const GameCard* source,
                           EffectQueueEnum queue, const GameState& state);
     // With these targets, for effects that act at once.
-    TargetedEffectContext(int playerId, std::shared_ptr<const QueltServerCore::Effect> effect,
-                          const GameCard* source, EffectQueueEnum queue, const GameState& state,
-                          std::vector<EffectTarget> targets);
+    TargetedEffectContext(int playerId, std::shared_ptr<const TargetedEffect> effect, const GameCard* source,
+                          EffectQueueEnum queue, const GameState& state, std::vector<EffectTarget> targets);
+    // The same effect with other targets.
+    TargetedEffectContext(const TargetedEffectContext& other, std::vector<EffectTarget> targets);
 
     // The effect as a targeted one. SetEffect changes only this, not the Effect that Execute runs.
     std::shared_ptr<const TargetedEffect> Targeted;
@@ -65,14 +70,9 @@ public:
     std::vector<EffectTarget> Targets;
     int MaxTargets = 0, MinTargets = 0;
 
+    EffectAnswer Wants() const override { return EffectAnswer::Targets; }
     bool IsPublic() const;
-    // What the effect may act on in this state, and how many of them the player must pick.
-    struct Offer {
-        std::vector<EffectTarget> Targets;
-        int MinTargets = 0;
-        bool Optional = false; // may be left without targets
-    };
-    Offer GetOffer(const GameState& state) const;
+    TargetOffer GetOffer(const GameState& state) const;
     std::shared_ptr<const TargetedEffectContext> SetTargets(std::vector<EffectTarget> targets) const;
     std::shared_ptr<const TargetedEffectContext>
     SetEffect(std::shared_ptr<const TargetedEffect> effect) const;
@@ -90,6 +90,7 @@ public:
     ChoiceEffectContext(int playerId, std::shared_ptr<const ChoiceEffect> effect, const GameCard* source,
                         EffectQueueEnum queue, const GameState& state);
 
+    EffectAnswer Wants() const override { return EffectAnswer::Choice; }
     const std::vector<std::shared_ptr<const QueltServerCore::Effect>>& Choices() const;
     using EffectContext::Execute;
     // Pays for the alternative and queues it. Throws an OutOfRangeError for an index outside the choices.
@@ -114,6 +115,7 @@ public:
     std::vector<DamageTarget> Targets;
     std::vector<DamageAssignment> Assignments; // the answer
 
+    EffectAnswer Wants() const override { return EffectAnswer::Damage; }
     struct Proposal {
         std::vector<DamageAssignment> Assignments;
         bool Auto = false; // nothing is left to decide

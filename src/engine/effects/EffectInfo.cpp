@@ -28,14 +28,10 @@ EffectInfoPtr EffectInfo::SetCancelData(std::shared_ptr<const QueltServerCore::C
     return copy;
 }
 
-TargetedEffectInfo::TargetedEffectInfo(const TargetedEffectContext& effect, const GameState& state)
-    : EffectInfo(effect), CanCancel(effect.CanCancel), MaxTargets(effect.MaxTargets),
-      TargetEffectType(effect.Targeted->TargetEffectType), AiTargetMode(effect.Targeted->AiTargetMode) {
-    TargetedEffectContext::Offer offer = effect.GetOffer(state);
-    Optional = offer.Optional;
-    Targets = std::move(offer.Targets);
-    MinTargets = offer.MinTargets;
-}
+TargetedEffectInfo::TargetedEffectInfo(const TargetedEffectContext& effect, TargetOffer offer)
+    : EffectInfo(effect), CanCancel(effect.CanCancel), Optional(offer.Optional),
+      Targets(std::move(offer.Targets)), MaxTargets(effect.MaxTargets), MinTargets(offer.MinTargets),
+      TargetEffectType(effect.Targeted->TargetEffectType), AiTargetMode(effect.Targeted->AiTargetMode) {}
 
 std::shared_ptr<const TargetedEffectInfo>
 TargetedEffectInfo::SetTargets(std::vector<EffectTarget> targets) const {

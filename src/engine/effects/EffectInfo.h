@@ -54,10 +54,17 @@ protected:
     virtual std::shared_ptr<EffectInfo> Copy() const { return std::make_shared<EffectInfo>(*this); }
 };
 
+// What an effect may act on in one state, and how many of them the player must pick.
+struct TargetOffer {
+    std::vector<EffectTarget> Targets;
+    int MinTargets = 0;
+    bool Optional = false; // may be left without targets
+};
+
 // Asks for targets.
 struct TargetedEffectInfo : EffectInfo {
     TargetedEffectInfo() = default;
-    TargetedEffectInfo(const TargetedEffectContext& effect, const GameState& state);
+    TargetedEffectInfo(const TargetedEffectContext& effect, TargetOffer offer);
 
     bool CanCancel = false, Optional = false;
     std::vector<EffectTarget> Targets; // the legal ones

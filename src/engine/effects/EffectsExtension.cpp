@@ -19,7 +19,7 @@ namespace {
 struct Batch {
     EffectQueueEnum Queue = EffectQueueEnum::Normal;
     int PlayerId = -1;
-    std::vector<EffectContextPtr> Effects; // in the order in which they were queued
+    zub::ShortList<EffectContextPtr, 4> Effects; // in the order in which they were queued
 };
 
 bool isMulligan(const Effect& effect) {
@@ -30,7 +30,8 @@ bool isMulligan(const Effect& effect) {
 int firstServed(const GameState& state) {
     const int initiative = state.InitiativePlayerId();
     const bool exchanges = std::ranges::any_of(state.Effects(), [&](const EffectContextPtr& effect) {
-        return effect->PlayerId == initiative && isMulligan(*effect->Effect);
+        return effect->PlayerId == initiative && effect->Wants() == EffectAnswer::Targets &&
+               isMulligan(*effect->Effect);
     });
     return exchanges ? state.OtherPlayer(initiative).PlayerId() : initiative;
 }
@@ -80,9 +81,8 @@ const Kind& as(const EffectInput& input) {
 
 // Whether the effect still waits and can be resolved without an answer.
 bool canStack(const GameState& state, int effectId) {
-    const EffectContextPtr effect = state.GetEffectContext(effectId);
-    return effect && !dynamic_cast<const ChoiceEffectContext*>(effect.get()) &&
-           !dynamic_cast<const AssignDamageEffectContext*>(effect.get());
+    const EffectContextPtr& effect = state.GetEffectContext(effectId);
+    return effect && effect->Wants() != EffectAnswer::Choice && effect->Wants() != EffectAnswer::Damage;
 }
 
 // Resolves waiting effects one after the other until a player must decide something or nothing is left.
@@ -146,15 +146,18 @@ private:
         if (batch.Queue == EffectQueueEnum::Trigger2) moveToFirstTriggers(batch);
         if (batch.Effects.size() > 1 && batch.Queue > EffectQueueEnum::Low) return resolveTriggers(batch);
 
-        const EffectContextPtr next = batch.Effects.front();
-        if (const auto* targeted = dynamic_cast<const TargetedEffectContext*>(next.get()))
-            return resolveTargeted(*targeted, batch);
-        if (const auto* choice = dynamic_cast<const ChoiceEffectContext*>(next.get()))
-            return resolveChoice(*choice, batch);
-        if (const auto* split = dynamic_cast<const AssignDamageEffectContext*>(next.get()))
-            return resolveSplit(*split, batch);
-        context_.ExecuteEffect(*next);
-        return Outcome::Resolved;
+        const EffectContextPtr& next = batch.Effects.front();
+        switch (next->Wants()) {
+        case EffectAnswer::Targets:
+            return resolveTargeted(static_cast<const TargetedEffectContext&>(*next), batch);
+        case EffectAnswer::Choice:
+            return resolveChoice(static_cast<const ChoiceEffectContext&>(*next), batch);
+        case EffectAnswer::Damage:
+            return resolveSplit(static_cast<const AssignDamageEffectContext&>(*next), batch);
+        default:
+            context_.ExecuteEffect(*next);
+            return Outcome::Resolved;
+        }
     }
 
     void moveToFirstTriggers(const Batch& batch) {
@@ -227,10 +230,16 @@ private:
             return resolved();
         }
         if (askAlways_) return rest(batch);
-        TargetedEffectContext::Offer offer = effect.GetOffer(context_.State);
+        TargetOffer offer = effect.GetOffer(context_.State);
         const int offered = static_cast<int>(offer.Targets.size());
         if (offered < offer.MinTargets && offer.Optional) return drop(effect);
-        if (effect.CanCancel || offer.Optional || offered != offer.MinTargets) return rest(batch);
+        if (effect.CanCancel || offer.Optional || offered != offer.MinTargets) {
+            if (batch.Effects.size() > 1) return rest(batch);
+            context_.State.SetResolvingTriggers(
+                batch.Queue, batch.PlayerId,
+                {std::make_shared<TargetedEffectInfo>(effect, std::move(offer))});
+            return Outcome::Rest;
+        }
         context_.ExecuteEffect(*effect.SetTargets(std::move(offer.Targets)));
         return resolved();
     }
@@ -277,18 +286,17 @@ private:
 
 } // namespace
 
-void EffectsExtension::AddEffect(GameContext& context, EffectPtr effect, const GameCard* source, int playerId,
-                                 EffectQueueEnum queue, std::optional<int> effectId) {
-    const std::shared_ptr<EffectContext> entry =
+void EffectsExtension::AddEffect(GameContext& context, const EffectPtr& effect, const GameCard* source,
+                                 int playerId, EffectQueueEnum queue, std::optional<int> effectId) {
+    std::shared_ptr<EffectContext> entry =
         effect->MakeContext(effect, playerId, source, queue, context.State);
     entry->Id = effectId ? *effectId : context.State.NextEffectId();
-    context.AddEffect(entry);
+    context.AddEffect(std::move(entry));
 }
 
-void EffectsExtension::AddEffect(GameContext& context, EffectPtr effect, const GameCard* source,
+void EffectsExtension::AddEffect(GameContext& context, const EffectPtr& effect, const GameCard* source,
                                  EffectQueueEnum queue) {
-    const int playerId = effect->ExecutingPlayerId(context.State, source);
-    AddEffect(context, std::move(effect), source, playerId, queue);
+    AddEffect(context, effect, source, effect->ExecutingPlayerId(context.State, source), queue);
 }
 
 void EffectsExtension::ResolveEffectsQueue(GameContext& context, bool allowEffectsWithNoTargets,
@@ -323,9 +331,10 @@ void cleanUpContinuous(GameContext& context) {
         for (const BuffBase& buff : state.CardBuffs.AllBuffs(BuffTiming::Continuous))
             buffOwners.push_back(buff.OwnerId);
     }
-    state.CardBuffs.RemoveAll(BuffTiming::Continuous, [](const BuffBase&) { return true; });
-    state.CardProperties.RemoveAll(BuffTiming::Continuous);
-    state.PlayerProperties.RemoveAll(BuffTiming::Continuous);
+    const auto anybody = [](int) { return true; };
+    state.CardBuffs.RemoveAll(BuffTiming::Continuous, anybody);
+    state.CardProperties.RemoveAll(BuffTiming::Continuous, anybody);
+    state.PlayerProperties.RemoveAll(BuffTiming::Continuous, anybody);
     showPlayers(context);
     context.ShowCards(propertyOwners);
     context.ShowCards(buffOwners);
@@ -335,15 +344,8 @@ void applyContinuous(GameContext& context) {
     const CardList sources = context.State.GetCards(
         CardLocation::InPlay, [](const GameCard& card) { return card.Definition->HasContinuousAbility; });
     for (const GameCard& source : sources) {
-        for (const ContinuousAbility* ability : source.Definition->ContinuousAbilities) {
-            if (!ability->TargetSelector || !ability->ConditionsMet(context.State, source)) continue;
-            const std::vector<EffectTarget> targets =
-                ability->TargetSelector->GetEffectTargets({&source, context.State}, false);
-            if (targets.empty()) continue;
-            ability->Apply(context, source, targets);
-            for (const EffectTarget& target : targets)
-                if (target.TargetType == TargetType::Card) context.ShowCard(target.Id);
-        }
+        for (const ContinuousAbility* ability : source.Definition->ContinuousAbilities)
+            ability->Activate(context, source);
     }
     showPlayers(context);
 }

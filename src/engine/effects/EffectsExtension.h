@@ -14,10 +14,10 @@ namespace QueltServerCore {
 // The game server runs the same rules: order and automatic decisions are part of them.
 struct EffectsExtension {
     // `source` may be null. Without an id the effect gets the state's next one.
-    static void AddEffect(GameContext& context, EffectPtr effect, const GameCard* source, int playerId,
+    static void AddEffect(GameContext& context, const EffectPtr& effect, const GameCard* source, int playerId,
                           EffectQueueEnum queue, std::optional<int> effectId = {});
     // For the player whom the effect itself names.
-    static void AddEffect(GameContext& context, EffectPtr effect, const GameCard* source,
+    static void AddEffect(GameContext& context, const EffectPtr& effect, const GameCard* source,
                           EffectQueueEnum queue);
     // `allowEffectsWithNoTargets` puts every prompt to the player, also those that the engine could settle.
     static void ResolveEffectsQueue(GameContext& context, bool allowEffectsWithNoTargets = false,

@@ -214,7 +214,7 @@ struct DealtDamageToCardFilter : PlayerWordCardFilter {
     bool IsValid(const CardProcessRequest& request) const override {
         const GameCard& card = request.RequiredCard();
         const int playerId =
-            GameState_TargetSelectorPlayer::GetPlayer(request.State, Player, &card).PlayerId();
+            GameState_TargetSelectorPlayer::GetPlayerFor(request.State, Player, &card).PlayerId();
         return std::ranges::any_of(request.State.PlayerBuffs.All(), [&](const BuffBase& buff) {
             return buff.Kind == BuffKind::PlayerDamageBuff && buff.Duration == BuffTiming::TillEndOfTurn &&
                    buff.OwnerId == playerId && buff.SourceId == card.Id;
@@ -226,9 +226,8 @@ struct DealtDamageToCardFilter : PlayerWordCardFilter {
 struct IsBuffedCardFilter : TargetCardFilter {
     bool IsValid(const CardProcessRequest& request) const override {
         const std::vector<BuffBase> buffs = request.State.CardBuffs.AllBuffs(request.RequiredCard().Id);
-        return std::ranges::any_of(request.State.AllCards(), [&](const GameCard& card) {
-            return card.Location == CardLocation::Discard &&
-                   std::ranges::find(buffs, card.Definition->CardName, &BuffBase::SourceName) != buffs.end();
+        return std::ranges::any_of(request.State.AllCards(CardLocation::Discard), [&](const GameCard& card) {
+            return std::ranges::find(buffs, card.Definition->CardName, &BuffBase::SourceName) != buffs.end();
         });
     }
     const MemberTable& GetMembers() const override {

@@ -184,7 +184,7 @@ std::string BanishTargetEffect::Description() const {
 void BanishTargetEffect::ApplyCardEffect(const CardList& targets, GameContext& context,
                                          const TargetedEffectContext&) const {
     CardList cards = targets;
-    std::erase_if(cards, [&](const GameCard& card) {
+    erase_if(cards, [&](const GameCard& card) {
         return card.Location == CardLocation::InPlay && card.Is(context.State, PropertyId::Unbanishable);
     });
     // Few cards are shown leaving one by one, many together.
@@ -334,11 +334,11 @@ void PayForCard(GameContext& context, const GameCard& card) {
 void TriggerAllies(GameContext& context, const GameCard& played) {
     const int playerId = context.State.InitiativePlayerId();
     for (TriggerTime time : played.GetAllyTriggers(context.State)) {
-        const CardList allies = context.State.GetCards([&](const GameCard& card) {
+        const auto isAlly = [&](const GameCard& card) {
             return card.Definition->ReactsTo(time) && card.Id != played.Id &&
-                   (card.Location == CardLocation::Discard || card.Location == CardLocation::InPlay) &&
-                   card.ControllerId(context.State) == playerId;
-        });
+                   context.State.ControllerOf(card) == playerId;
+        };
+        const CardList allies = context.State.GetCards({CardLocation::Discard, CardLocation::InPlay}, isAlly);
         context.DoTriggers(allies, time);
     }
 }

@@ -24,6 +24,7 @@ public:
     DiscardCardEffect(int minTargets, int maxTargets, bool endOfTurn);
     bool EndOfTurn = false; // then no card minds being discarded
 
+    int Discards() const override { return MinTargets; }
     std::string Description() const override;
     void ApplyCardEffect(const CardList& targets, GameContext& context,
                          const TargetedEffectContext& instance) const override;

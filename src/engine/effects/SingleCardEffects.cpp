@@ -64,9 +64,8 @@ std::size_t countChampions(const CardList& cards) {
 }
 
 CardList breakableInPlay(const GameState& state) {
-    return state.GetCards([&](const GameCard& card) {
-        return card.Location == CardLocation::InPlay && !card.Is(state, PropertyId::Unbreakable);
-    });
+    return state.GetCards(CardLocation::InPlay,
+                          [&](const GameCard& card) { return !card.Is(state, PropertyId::Unbreakable); });
 }
 
 // The top cards of a deck; its last one is the top.
@@ -107,9 +106,8 @@ struct UnquenchableThirst : Written<TargetedEffect, UnquenchableThirst> {
         LogInfo(context, "Executing Unquenchable Thirst effect {}", ClassName);
         const std::vector<int> chosen = cardTargets(instance);
         CardList banished = context.State.GetCards(CardLocation::Discard, context.State.InitiativePlayerId());
-        std::erase_if(banished, [&](const GameCard& card) {
-            return std::ranges::find(chosen, card.Id) == chosen.end();
-        });
+        erase_if(banished,
+                 [&](const GameCard& card) { return std::ranges::find(chosen, card.Id) == chosen.end(); });
         context.Banish(banished, false);
 
         const int amount = static_cast<int>(chosen.size()) + 1;
@@ -388,8 +386,8 @@ struct LastStanding : Written<TargetedEffect, Self> {
         const std::vector<int> chosen = cardTargets(instance);
         if (chosen.empty() && ChampionId == -1) return;
         const int target = chosen.empty() ? -1 : chosen.front();
-        context.Break(context.State.GetCards([&](const GameCard& card) {
-            return card.Location == CardLocation::InPlay && card.Id != target && card.Id != ChampionId;
+        context.Break(context.State.GetCards(CardLocation::InPlay, [&](const GameCard& card) {
+            return card.Id != target && card.Id != ChampionId;
         }));
     }
 };

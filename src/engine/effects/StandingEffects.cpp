@@ -44,8 +44,8 @@ BuffBase controllerBuff(const GameState& state, TargetSelectorPlayerEnum word, i
 }
 
 void grantToPlayer(PropertyId property, BuffTiming timing, int playerId, GameContext& context,
-                   const EffectContext& instance) {
-    context.AddPlayerProperty(CardProperties::Get(playerId, property, true, timing, instance.SourceCard()));
+                   const GameCard* source) {
+    context.AddPlayerProperty(CardProperties::Get(playerId, property, true, timing, source));
     context.ShowPlayer(playerId);
 }
 
@@ -67,11 +67,17 @@ const MemberTable& LocationRestrictedTargetedEffect::GetMembers() const {
     return table;
 }
 
+bool Buff::Keep(GameContext& context, const GameCard* source, const CardList& cards,
+                const PlayerTargets&) const {
+    if (Offense == 0 && Defense == 0) return true;
+    for (const GameCard& card : cards)
+        context.AddCardBuff(ChampionStatsBuff(Offense, Defense, card.Id, source, Timing));
+    return true;
+}
+
 void Buff::ApplyCardEffect(const CardList& targets, GameContext& context,
                            const TargetedEffectContext& instance) const {
-    if (Offense == 0 && Defense == 0) return;
-    for (const GameCard& card : targets)
-        context.AddCardBuff(ChampionStatsBuff(Offense, Defense, card.Id, instance.SourceCard(), Timing));
+    Keep(context, instance.SourceCard(), targets, {});
 }
 
 const MemberTable& Buff::GetMembers() const {
@@ -103,15 +109,23 @@ const MemberTable& BuffEffect::GetMembers() const {
     return table;
 }
 
+bool Grant::Keep(GameContext& context, const GameCard* source, const CardList& cards,
+                 const PlayerTargets& players) const {
+    for (const GameCard& card : cards)
+        context.AddCardProperty(CardProperties::Get(card.Id, Property, false, Timing, source));
+    for (const GamePlayer* player : players)
+        grantToPlayer(Property, Timing, player->PlayerId(), context, source);
+    return true;
+}
+
 void Grant::ApplyPlayerEffect(const GamePlayer& target, GameContext& context,
                               const TargetedEffectContext& instance) const {
-    grantToPlayer(Property, Timing, target.PlayerId(), context, instance);
+    grantToPlayer(Property, Timing, target.PlayerId(), context, instance.SourceCard());
 }
 
 void Grant::ApplyCardEffect(const CardList& targets, GameContext& context,
                             const TargetedEffectContext& instance) const {
-    for (const GameCard& card : targets)
-        context.AddCardProperty(CardProperties::Get(card.Id, Property, false, Timing, instance.SourceCard()));
+    Keep(context, instance.SourceCard(), targets, {});
 }
 
 const MemberTable& Grant::GetMembers() const {
@@ -122,7 +136,7 @@ const MemberTable& Grant::GetMembers() const {
 
 void GrantEffect::ApplyPlayerEffect(const GamePlayer& target, GameContext& context,
                                     const TargetedEffectContext& instance) const {
-    grantToPlayer(Property, BuffTiming::TillEndOfTurn, target.PlayerId(), context, instance);
+    grantToPlayer(Property, BuffTiming::TillEndOfTurn, target.PlayerId(), context, instance.SourceCard());
 }
 
 void GrantEffect::ApplyCardEffect(const CardList& targets, GameContext& context,

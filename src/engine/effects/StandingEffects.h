@@ -24,6 +24,8 @@ public:
     int Offense = 0, Defense = 0;
     BuffTiming Timing = BuffTiming::Continuous;
 
+    bool Keep(GameContext& context, const GameCard* source, const CardList& cards,
+              const PlayerTargets& players) const override;
     void ApplyCardEffect(const CardList& targets, GameContext& context,
                          const TargetedEffectContext& instance) const override;
     const zub::MemberTable& GetMembers() const override;
@@ -47,6 +49,8 @@ public:
     PropertyId Property = PropertyId::Unknown;
     BuffTiming Timing = BuffTiming::Continuous;
 
+    bool Keep(GameContext& context, const GameCard* source, const CardList& cards,
+              const PlayerTargets& players) const override;
     void ApplyPlayerEffect(const GamePlayer& target, GameContext& context,
                            const TargetedEffectContext& instance) const override;
     void ApplyCardEffect(const CardList& targets, GameContext& context,

@@ -10,9 +10,6 @@ namespace QueltServerCore {
 
 namespace {
 
-// Lists of targets begin with room for so many, which spares most of them to grow.
-constexpr std::size_t usualTargets = 8;
-
 int orderValue(std::string_view orderBy, const GameCard& card, const GameState& state) {
     if (orderBy == "Health") return card.Defense(state) - card.Damage(state);
     if (orderBy == "Offense") return card.Offense(state, true);
@@ -39,20 +36,26 @@ bool TargetSelectorLoc::IsCardFilter(const CardProcessRequest& request) const {
     return std::ranges::all_of(CardFilters, [&](const auto& filter) { return filter->IsValid(request); });
 }
 
-CardList TargetSelectorLoc::GetTargets(const CardProcessRequest& request, int queuePlayerId) const {
-    CardList targets;
-    targets.reserve(usualTargets);
+void TargetSelectorLoc::AddTargets(CardList& targets, const CardProcessRequest& request, int queuePlayerId,
+                                   bool excludeUntargetable) const {
+    const GameState& state = request.State;
     for (TargetSelectorPlayerEnum word : Player) {
         const GamePlayer& player =
-            GameState_TargetSelectorPlayer::GetPlayer(request.State, word, request.Card, queuePlayerId);
-        if (ExcludeUntargetablePlayer && player.Is(request.State, PropertyId::Untargetable)) continue;
-        for (CardLocation location : Loc)
-            for (const GameCard& card : request.State.AllCards(location))
-                if (card.Location == location && request.State.ControllerOf(card) == player.PlayerId() &&
-                    IsCardFilter(request.WithCard(card)))
+            GameState_TargetSelectorPlayer::GetPlayerFor(state, word, request.Card, queuePlayerId);
+        if (ExcludeUntargetablePlayer && player.Is(state, PropertyId::Untargetable)) continue;
+        for (CardLocation location : Loc) {
+            const auto before = std::ssize(targets); // a zone holds no card twice
+            const auto isNew = [&](const GameCard& card) {
+                const auto end = targets.begin() + before;
+                return std::find(targets.begin(), end, card) == end;
+            };
+            const bool mayExclude = excludeUntargetable && location == CardLocation::InPlay;
+            for (const GameCard& card : state.AllCards(location))
+                if (state.ControllerOf(card) == player.PlayerId() && IsCardFilter(request.WithCard(card)) &&
+                    !(mayExclude && card.Is(state, PropertyId::Untargetable)) && isNew(card))
                     targets.push_back(card);
+        }
     }
-    return targets;
 }
 
 std::string TargetSelectorLoc::ToString() const {
@@ -76,13 +79,12 @@ bool TargetSelectorPlayer::IsPlayerFilter(const GamePlayer& player, const GameSt
                                [&](const auto& filter) { return filter->IsValid(player, state); });
 }
 
-std::vector<GamePlayer> TargetSelectorPlayer::GetPlayers(const CardProcessRequest& request,
-                                                         int queuePlayerId) const {
-    std::vector<GamePlayer> players;
+PlayerTargets TargetSelectorPlayer::GetPlayers(const CardProcessRequest& request, int queuePlayerId) const {
+    PlayerTargets players;
     for (TargetSelectorPlayerEnum word : Player) {
         const GamePlayer& player =
-            GameState_TargetSelectorPlayer::GetPlayer(request.State, word, request.Card, queuePlayerId);
-        if (IsPlayerFilter(player, request.State)) players.push_back(player);
+            GameState_TargetSelectorPlayer::GetPlayerFor(request.State, word, request.Card, queuePlayerId);
+        if (IsPlayerFilter(player, request.State)) players.push_back(&player);
     }
     return players;
 }
@@ -101,19 +103,12 @@ CardList TargetSelector::GetCardTargets(const CardProcessRequest& request, int q
     if (OnlySelf) return {request.RequiredCard()};
 
     CardList cards;
-    cards.reserve(usualTargets);
-    const auto addOnce = [&](const GameCard& card) {
-        if (std::ranges::find(cards, card) == cards.end()) cards.push_back(card);
-    };
-    for (const auto& entry : Locs)
-        for (const GameCard& card : entry->GetTargets(request, queuePlayerId))
-            if (!ExcludeUntargetable || card.Location != CardLocation::InPlay ||
-                !card.Is(request.State, PropertyId::Untargetable))
-                addOnce(card);
+    for (const auto& entry : Locs) entry->AddTargets(cards, request, queuePlayerId, ExcludeUntargetable);
     // A source that is excluded and included keeps the place at which it was found.
     if (ExcludeSelf && !IncludeSelf)
-        std::erase_if(cards, [&](const GameCard& card) { return card.Id == request.RequiredCard().Id; });
-    if (IncludeSelf) addOnce(request.RequiredCard());
+        erase_if(cards, [&](const GameCard& card) { return card.Id == request.RequiredCard().Id; });
+    if (IncludeSelf && std::ranges::find(cards, request.RequiredCard()) == cards.end())
+        cards.push_back(request.RequiredCard());
 
     if (!OrderBy.empty()) {
         const auto value = [&](const GameCard& card) {
@@ -127,24 +122,24 @@ CardList TargetSelector::GetCardTargets(const CardProcessRequest& request, int q
     return cards;
 }
 
-std::vector<GamePlayer> TargetSelector::GetPlayerTargets(const CardProcessRequest& request,
-                                                         int queuePlayerId) const {
-    std::vector<GamePlayer> players;
+PlayerTargets TargetSelector::GetPlayerTargets(const CardProcessRequest& request, int queuePlayerId) const {
+    PlayerTargets players;
     for (const auto& entry : TargetPlayers)
-        for (GamePlayer& player : entry->GetPlayers(request, queuePlayerId))
-            players.push_back(std::move(player));
+        for (const GamePlayer* player : entry->GetPlayers(request, queuePlayerId)) players.push_back(player);
     return players;
 }
 
 std::vector<EffectTarget> TargetSelector::GetEffectTargets(const CardProcessRequest& request,
                                                            bool excludeUntargetable,
                                                            int queuePlayerId) const {
+    const CardList cards = GetCardTargets(request, queuePlayerId);
+    const PlayerTargets players = GetPlayerTargets(request, queuePlayerId);
     std::vector<EffectTarget> targets;
-    for (const GameCard& card : GetCardTargets(request, queuePlayerId))
-        targets.emplace_back(card, request.State);
-    for (const GamePlayer& player : GetPlayerTargets(request, queuePlayerId))
-        if (!excludeUntargetable || !player.Is(request.State, PropertyId::Untargetable))
-            targets.emplace_back(player);
+    targets.reserve(cards.size() + players.size());
+    for (const GameCard& card : cards) targets.emplace_back(card, request.State);
+    for (const GamePlayer* player : players)
+        if (!excludeUntargetable || !player->Is(request.State, PropertyId::Untargetable))
+            targets.emplace_back(*player);
     return targets;
 }
 

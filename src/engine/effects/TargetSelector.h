@@ -43,7 +43,9 @@ struct TargetSelectorLoc : zub::Bindable {
     bool ExcludeUntargetablePlayer = false;
     QueltServerCore::CardFilters CardFilters;
 
-    CardList GetTargets(const CardProcessRequest& request, int queuePlayerId) const;
+    // Adds those that are not in the list yet. `excludeUntargetable` concerns cards in play.
+    void AddTargets(CardList& targets, const CardProcessRequest& request, int queuePlayerId,
+                    bool excludeUntargetable) const;
     bool IsCardFilter(const CardProcessRequest& request) const;
     std::string ToString() const;
     const zub::MemberTable& GetMembers() const override;
@@ -54,7 +56,7 @@ struct TargetSelectorPlayer : zub::Bindable {
     std::vector<TargetSelectorPlayerEnum> Player;
     std::vector<std::shared_ptr<const TargetPlayerFilter>> PlayerFilters;
 
-    std::vector<GamePlayer> GetPlayers(const CardProcessRequest& request, int queuePlayerId) const;
+    PlayerTargets GetPlayers(const CardProcessRequest& request, int queuePlayerId) const;
     bool IsPlayerFilter(const GamePlayer& player, const GameState& state) const;
     std::string ToString() const;
     const zub::MemberTable& GetMembers() const override;
@@ -74,7 +76,7 @@ public:
     std::string OrderBy; // "Health", "Offense", "Defense" or "Damage"
 
     CardList GetCardTargets(const CardProcessRequest& request, int queuePlayerId = -1) const;
-    std::vector<GamePlayer> GetPlayerTargets(const CardProcessRequest& request, int queuePlayerId = -1) const;
+    PlayerTargets GetPlayerTargets(const CardProcessRequest& request, int queuePlayerId = -1) const;
     // Cards, then players. `excludeUntargetable` concerns the players only.
     std::vector<EffectTarget> GetEffectTargets(const CardProcessRequest& request, bool excludeUntargetable,
                                                int queuePlayerId = -1) const;

@@ -14,36 +14,40 @@ namespace QueltServerCore {
 
 namespace {
 
-void requireLegal(const std::vector<EffectTarget>& chosen, const std::vector<EffectTarget>& legal) {
-    for (const EffectTarget& target : chosen)
-        if (std::ranges::none_of(legal, [&](const EffectTarget& other) { return other.IsSameAs(target); }))
-            throw zub::InvalidOperationError("Invalid target");
-}
-
-CardList cardsOf(const std::vector<EffectTarget>& targets, const GameState& state) {
-    CardList cards;
-    for (const EffectTarget& target : targets)
-        if (const GameCard* card = state.FindCard(target.Id)) cards.push_back(*card);
-    return cards;
+void requireLegal(const std::vector<EffectTarget>& chosen, const TargetSelector& selector,
+                  const CardProcessRequest& request, int queuePlayerId) {
+    const CardList cards = selector.GetCardTargets(request, queuePlayerId);
+    const PlayerTargets players = selector.GetPlayerTargets(request, queuePlayerId);
+    const auto isLegal = [&](const EffectTarget& target) {
+        if (target.TargetType == TargetType::Card)
+            return std::ranges::find(cards, target.Id, &GameCard::Id) != cards.end();
+        return std::ranges::any_of(players, [&](const GamePlayer* player) {
+            return player->PlayerId() == target.Id && !player->Is(request.State, PropertyId::Untargetable);
+        });
+    };
+    if (!std::ranges::all_of(chosen, isLegal)) throw zub::InvalidOperationError("Invalid target");
 }
 
 } // namespace
 
 void TargetedEffect::Execute(GameContext& context, const EffectContext& instance) const {
-    const auto* chosen = dynamic_cast<const TargetedEffectContext*>(&instance);
-    if (!chosen) throw zub::CastError("A targeted effect needs targets");
+    if (instance.Wants() != EffectAnswer::Targets) throw zub::CastError("A targeted effect needs targets");
+    const auto* chosen = static_cast<const TargetedEffectContext*>(&instance);
     const CardProcessRequest request{instance.SourceCard(), context.State};
     if (!AllMet(Conditions, request)) return;
     if (TargetSelector && !chosen->Targets.empty())
-        requireLegal(chosen->Targets, TargetSelector->GetEffectTargets(request, true, instance.PlayerId));
+        requireLegal(chosen->Targets, *TargetSelector, request, instance.PlayerId);
 
-    std::vector<EffectTarget> cards, players;
+    zub::ShortList<int, 8> cardIds, playerIds;
     for (const EffectTarget& target : chosen->Targets)
-        (target.TargetType == TargetType::Card ? cards : players).push_back(target);
-    if (Shuffle) zub::ShuffleList(cards, context.State.Random);
-    ApplyCardEffect(cardsOf(cards, context.State), context, *chosen);
-    for (const EffectTarget& target : players) {
-        const GamePlayer player = context.State.GetPlayer(target.Id);
+        (target.TargetType == TargetType::Card ? cardIds : playerIds).push_back(target.Id);
+    if (Shuffle) zub::ShuffleList(cardIds, context.State.Random);
+    CardList cards;
+    for (int id : cardIds)
+        if (const GameCard* card = context.State.FindCard(id)) cards.push_back(*card);
+    ApplyCardEffect(cards, context, *chosen);
+    for (int id : playerIds) {
+        const GamePlayer player = context.State.GetPlayer(id);
         ApplyPlayerEffect(player, context, *chosen);
     }
     ProcessNextEffect(context, *chosen);

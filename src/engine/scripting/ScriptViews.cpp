@@ -83,9 +83,8 @@ bool ScriptCard::CanPlay() const {
 
 bool ScriptCard::BuffedThisTurn() const {
     const std::vector<BuffBase> buffs = scriptGame->State.CardBuffs.AllBuffs(cardId);
-    return std::ranges::any_of(scriptGame->State.AllCards(), [&](const GameCard& card) {
-        return card.Location == CardLocation::Discard &&
-               std::ranges::find(buffs, card.Definition->StringId, &BuffBase::SourceStringId) != buffs.end();
+    return std::ranges::any_of(scriptGame->State.AllCards(CardLocation::Discard), [&](const GameCard& card) {
+        return std::ranges::find(buffs, card.Definition->StringId, &BuffBase::SourceStringId) != buffs.end();
     });
 }
 

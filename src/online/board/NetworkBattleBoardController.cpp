@@ -91,10 +91,7 @@ void This::OnWake() {
 void This::StartGame(const OnlineGameItem& game, const std::vector<GameMovePtr>& moves, bool streamingMode) {
     seat_.emplace(game);
     startedAt_ = now();
-    _reset = {"Restart", [this] { Reopen(2); }};
-    _onExit = [this] {
-        if (!IsAsync()) LeaveToLobby();
-    };
+    _reset = {"Restart", [this] { Reopen(); }};
     try {
         Details details = GetOnlineGameDetails(moves, streamingMode);
         if (!details.ReplayData.Error.empty()) throw zub::InvalidOperationError(details.ReplayData.Error);
@@ -306,22 +303,22 @@ void This::StopTimers() {
 void This::OnAbnormalSituation(const std::string& message) {
     hasFailed_ = true;
     seat_->Abort();
-    board->OnAbnormalSituation(message, _reset, _onExit);
+    board->OnAbnormalSituation(message, _reset, {});
 }
 
 void This::OnDisconnect() {
     logger()->LogWarning("[OnDisconnect]");
-    Reopen(2);
+    Reopen();
 }
 
-void This::Reopen(int screensToPop) {
-    if (!std::exchange(isReopening_, true))
-        PlayOnlineScreenStarter::OpenOnlineGame(seat_->Game().GameId, screensToPop);
+// In place of this board only: the way back stays as it was.
+void This::Reopen() {
+    if (!std::exchange(isReopening_, true)) PlayOnlineScreenStarter::OpenOnlineGame(seat_->Game().GameId, 1);
 }
 
 void This::HandleNetworkError(std::string message) {
     StopTimers();
-    uiController->infoPopup->Show("", "Fatal network error!\n" + message, "OK", [this] { Leave(); });
+    uiController->infoPopup->Show("", "Fatal network error!\n" + message, "OK", [this] { uiController->BackClick(); });
 }
 
 void This::ShowInvalidMove(const std::string& move, const std::string& reason) {
@@ -331,7 +328,7 @@ void This::ShowInvalidMove(const std::string& move, const std::string& reason) {
     };
     InfoPopupV2& popup = *uiController->infoPopup;
     popup.Show(
-        "", "Invalid move: " + reason, "Restart", [this] { Reopen(1); }, "Send Report",
+        "", "Invalid move: " + reason, "Restart", [this] { Reopen(); }, "Send Report",
         popup.CloseAnd(report), PopupAnswer::First);
 }
 
@@ -349,15 +346,11 @@ void This::SendReport(const std::string& subject) {
     uiController->WwwPopup->Show(
         *cheaterReport, std::make_shared<WwwRun>(cheaterReport->Generate(platform::EncodeForm(form))),
         [this, message](const auto&) {
-            uiController->infoPopup->Show("", message, "OK", [this] { Leave(); });
+            uiController->infoPopup->Show("", message, "OK", [this] { uiController->BackClick(); });
         });
 }
 
 // --- The ways out ---
-
-void This::Leave() {
-    IsAsync() || board->State().GameEnded() ? uiController->BackClick() : LeaveToLobby();
-}
 
 void This::LeaveToLobby() {
     const auto leave = [] {

@@ -92,8 +92,7 @@ private:
     zub::Routine TickTimers();
     void StopTimers();
 
-    void Reopen(int screensToPop);
-    void Leave();
+    void Reopen();
     void ShowInvalidMove(const std::string& move, const std::string& reason);
     void SendReport(const std::string& subject);
     zub::Routine GoWhenSent(std::function<void()> go);
@@ -106,7 +105,6 @@ private:
     std::unique_ptr<TimersController> timersController_;
     zub::RoutineHandle waiting_, leaving_;
     ButtonInfo _reset;
-    std::function<void()> _onExit;
 };
 
 } // namespace quelt

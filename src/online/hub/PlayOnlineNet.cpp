@@ -142,7 +142,10 @@ void PlayOnlineNet::StartGame(int gameId) {
 }
 
 void PlayOnlineNet::ResumeGame(int gameId) {
-    if (gameId != openedGame) StartGame(gameId);
+    if (gameId == openedGame) return;
+    // Its clock runs: what the player has opened a moment ago can wait.
+    if (isAnyOnItsWay()) Nav2Manager::Instance()->SetupPop(1);
+    loadGame(gameId);
 }
 
 void PlayOnlineNet::StartDraft(int draftId) {

@@ -125,6 +125,7 @@ void View::Setup(const TournamentTableVM& model) {
     userMessageTxt->SetText(model.UserMessage);
     registerButton->SetText(model.RegisterButtonText);
     registerButton->SetKind(model.IsRegistered ? "secondary" : "primary");
+    registerButton->TakesEnter = !model.IsRegistered;
     show(*registerButton, model.IsRegisterButtonActive, model.OnRegisterClick);
     show(*rankInfoButton, model.IsRoundsButtonEnable && !showsRounds, model.OnRoundsInfoClick);
     show(*tournamentInfoButton, model.IsScreenContentVisible, model.OnTournamentInfoClick);

@@ -6,6 +6,7 @@
 #include "platform/ui/FocusScope.h"
 #include "platform/ui/Handlers.h"
 #include "platform/ui/Input.h"
+#include "platform/ui/ScrollView.h"
 #include "platform/ui/Selectable.h"
 #include "platform/ui/UserInterface.h"
 
@@ -110,13 +111,22 @@ void Focus::PointerPressed(Handle<Object> target) {
     if (!control || !control->IsInteractable()) Select({});
 }
 
+bool Focus::CanHave(const Selectable& control) {
+    if (!control.IsRunning() || !control.IsInteractable()) return false;
+    const Handle<Canvas> canvas = Canvas::Of(control.Owner());
+    if (!canvas || canvas->Mode == CanvasMode::World || control.Owner().InParents<ScrollView>()) return true;
+    // Pages and panels wait beside the window until they slide in.
+    const Vector2 center = centerOf(control), screen = UserInterface::Current().Screen();
+    return center.x >= 0 && center.y >= 0 && center.x <= screen.x && center.y <= screen.y;
+}
+
 Handle<Selectable> Focus::Next(const Selectable& from, FocusWay way) {
     Vector2 direction = arrows[int(way)].Direction;
     Vector2 start = centerOf(from);
     Handle<Selectable> best;
     float bestCost = std::numeric_limits<float>::max();
     for (const Handle<Selectable>& control : FindAll<Selectable>()) {
-        if (control == &from || !control->IsRunning() || !control->IsInteractable()) continue;
+        if (control == &from || !CanHave(*control)) continue;
         if (!UserInterface::Current().Focus().Reaches(control->Owner())) continue;
         Vector2 offset = centerOf(*control) - start;
         float along = offset.x * direction.x + offset.y * direction.y;

@@ -41,6 +41,8 @@ public:
     void Select(Handle<Object> object);
     // Whether keys can mean anything to an object: not while a box is open that it is no part of.
     bool Reaches(const Object& object) const;
+    // Whether keys may lead to this control: it can be used, and lies in the window or can be scrolled there.
+    static bool CanHave(const Selectable& control);
     // The nearest control that can be used in that direction from this one; missing when there is none.
     static Handle<Selectable> Next(const Selectable& from, FocusWay way);
 

@@ -69,9 +69,7 @@ Handle<Selectable> FocusScope::Marked(bool Selectable::*mark) const {
 
 std::vector<Handle<Selectable>> FocusScope::Controls() const {
     std::vector<Handle<Selectable>> controls = Owner().AllInChildren<Selectable>();
-    std::erase_if(controls, [](const Handle<Selectable>& control) {
-        return !control->IsRunning() || !control->IsInteractable();
-    });
+    std::erase_if(controls, [](const Handle<Selectable>& control) { return !Focus::CanHave(*control); });
     return controls;
 }
 
@@ -96,8 +94,9 @@ Handle<Object> FocusScope::ForEnter() const {
     const bool isInForm = !selected || selected->Get<InputField>();
     if (const Handle<Selectable> main = isInForm ? Marked(&Selectable::TakesEnter) : nullptr)
         return main->Owner();
-    // In a box a click may have taken the focus to a check box, or away from everything.
-    if (const Handle<Selectable> main = HoldsKeys ? Marked(&Selectable::TakesFocus) : nullptr)
+    // What had the focus may have gone, or a click has taken it away from everything; in a box also to a
+    // check box.
+    if (const Handle<Selectable> main = HoldsKeys || !selected ? Marked(&Selectable::TakesFocus) : nullptr)
         return main->Owner();
     return selected;
 }
