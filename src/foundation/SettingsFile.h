@@ -12,7 +12,8 @@ namespace zub {
 
 // A file of keys with their values as bytes, readable by its owner only. A crash in the middle of a write
 // leaves the values of before. A damaged file is put aside and a new one begun. Where nothing can be written,
-// because the disk is full or the folder protected, the log says so; what was written before can still be read.
+// because the disk is full or the folder protected, the log says so; what was written before can still be
+// read.
 class SettingsFile {
 public:
     using Changes = std::map<std::string, std::optional<std::string>>;

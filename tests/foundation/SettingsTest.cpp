@@ -100,8 +100,8 @@ TEST_F(StoresTest, ADamagedFileIsPutAsideAndAnUnwritableOneDoesNoHarm) {
     EXPECT_TRUE(homeless.HasKey("a"));
 }
 
-// On a full disk and in a protected folder there can be no further files. Whoever starts the game there is still
-// signed in, and has his settings.
+// On a full disk and in a protected folder there can be no further files. Whoever starts the game there is
+// still signed in, and has his settings.
 TEST_F(StoresTest, WhatWasSavedCanBeReadWhereNoFileCanBeMade) {
     PlainStore(folder_ / "settings.db").SetInt("a", 1);
     for (const char* further : {"settings.db-wal", "settings.db-shm"}) {

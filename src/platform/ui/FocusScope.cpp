@@ -112,6 +112,8 @@ bool FocusScope::Take(const InputEvent& key) {
     const bool isTab = key.Key == Key::Tab, isEnter = key.Key == Key::Return || key.Key == Key::KeypadEnter;
     if (isTab || isEnter) {
         if (isLeftToForm()) return false;
+        // Who was in haste meant the screen before.
+        if (isEnter && zub::Clock::Current().RealTime() - openedAt_ < OpeningSeconds) return true;
         if (isTab)
             SelectNext(Input::Current().IsShiftHeld() ? -1 : 1);
         else

@@ -65,6 +65,16 @@ const zub::Member chestMembers[] = {
 constexpr double outOfPackTime = 0.3;
 constexpr platform::Vector3 highlightAtRest{1.1f, 1, 1};
 
+// To where the mark lies at each moment: the window may change its shape meanwhile.
+platform::Motion flyTo(Object& thing, const Handle<Object>& mark) {
+    return {thing, [thing = Handle<Object>(thing), mark] {
+                const platform::Vector3 way = mark->Place().ToLocal(thing->Place().Position());
+                return [=](float progress) {
+                    thing->Place().SetPosition(mark->Place().ToWorld(way * (1 - progress)));
+                };
+            }};
+}
+
 } // namespace
 
 const zub::MemberTable RewardTweener::Members{"RewardTweener", &Component::Members, tweenerMembers};
@@ -85,9 +95,8 @@ zub::Routine RewardTweener::AnimateRewardItem(Handle<Object> target, Callback ca
     if (!target) co_return;
     DimLamp(1, moveTime);
     platform::Sequence flight;
-    if (firstMoveDestination)
-        flight.Append(platform::Move(*target, firstMoveDestination->Place().Position()), moveTime / 3);
-    flight.Append(platform::Move(*target, moveDestination->Place().Position()), moveTime, {.Ease = moveEase})
+    if (firstMoveDestination) flight.Append(flyTo(*target, firstMoveDestination), moveTime / 3);
+    flight.Append(flyTo(*target, moveDestination), moveTime, {.Ease = moveEase})
         .Join(platform::ScaleTo(*target, target->Place().LocalScale() * scaleMultiplier), scaleTime,
               {.Ease = scaleEase});
     flight.Start({.OnEnd = std::move(callback)});
@@ -116,7 +125,7 @@ void RewardTweener::LeavePack(Object& card, Callback onArrived) {
     platform::Sequence flight;
     flight
         .Append(platform::MoveLocalAxis(card, platform::Axis::Z, place.LocalPosition().z - 1), outOfPackTime)
-        .Append(platform::Move(card, moveDestination->Place().Position()), moveTime, {.Ease = moveEase})
+        .Append(flyTo(card, moveDestination), moveTime, {.Ease = moveEase})
         .Start({.OnEnd = std::move(onArrived)});
     platform::Animate(platform::TurnLocal(card, moveDestination->Place().LocalRotation()), moveTime,
                       {.Delay = 0.2});
