@@ -14,11 +14,8 @@ const zub::Member openerMembers[] = {platform::Operation<&NotifiedGameOpener::Op
 
 bool openGame(const ZubNotification& notification, int screensToPop) {
     const std::optional<int> game = notification.GameId();
-    if (!game) return false;
-    const auto open = [game, screensToPop] { PlayOnlineScreenStarter::OpenMatch(*game, screensToPop); };
-    const bool isOpen = PlayOnlineScreenStarter::IsOpen(*game) || PlayOnlineScreenStarter::IsDraftOpen(*game);
-    if (!isOpen && IQuitGuard::AllAllowQuit({"", "Play", open})) open();
-    return true;
+    if (game) PlayOnlineScreenStarter::OpenMatch(*game, screensToPop);
+    return game.has_value();
 }
 
 } // namespace
@@ -38,7 +35,12 @@ bool BattleboardNotificationHandler::ReceiveNotification(const ZubNotification&)
 
 bool BattleboardNotificationHandler::ClickNotification(const ZubNotification& notification) {
     // The board and the screen from which it was opened.
-    return openGame(notification, 2);
+    const auto open = [notification] { openGame(notification, 2); };
+    // A move that is still on its way goes first.
+    const std::optional<int> game = notification.GameId();
+    if (game && !PlayOnlineScreenStarter::IsOpen(*game) && IQuitGuard::AllAllowQuit({"", "Play", open}))
+        open();
+    return game.has_value();
 }
 
 } // namespace quelt

@@ -130,6 +130,15 @@ TEST_F(CampaignTest, TheLastVictoryEndsTheStory) {
     EXPECT_EQ(Get<CampaignButton>("Normal").count->Text(), "15");
 }
 
+TEST_F(CampaignTest, ABattleCanBeginBeforeItsPictureIsThere) {
+    Click("Campaign");
+    Wait("CampaignSelection");
+    Click("Normal");
+    ASSERT_TRUE(IsAt("Low Water"));
+    ClickPart("Story/Buttons/Begin");
+    Wait("PlayScreen");
+}
+
 TEST_F(CampaignTest, ArrowsLeadToReachedMissionsOnly) {
     Storage.Save(normal, CampaignState(nullptr).SetCurrentLevel(2));
     OpenMissions();

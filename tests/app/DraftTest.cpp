@@ -132,7 +132,7 @@ TEST_F(DraftTest, AsksBeforeItIsLost) {
     Frames(20, 0.05);
     Click("Back");
     Frames(20, 0.05);
-    Click("Question/Box/Buttons/Button1");
+    PressKey(Key::Return);
     Wait("VSAITest");
     EXPECT_FALSE(LocalGame::SavedAiGame());
 }

@@ -12,6 +12,7 @@
 #include "net/rtnet/NetworkHelpers.h"
 #include "net/www/WwwCall.h"
 #include "online/board/NetworkBattleBoardController.h"
+#include "online/NotifiedGames.h"
 #include "online/PlayOnlineScreenStarter.h"
 #include "online/queue/RtQueueMan.h"
 #include "platform/core/WebRequest.h"
@@ -300,7 +301,7 @@ TEST_F(OnlineBoardTest, ARestartWithoutALineLeadsBack) {
     Told();
     Click("Message/Box/Buttons/Button1");
     Wait("DoNetworkScreen2");
-    std::cerr << Told() << "\n";
+    EXPECT_EQ(Told(), "Server returned nothing. Please check your connection and try again.");
     PressKey(Key::Return);
     Server.ClearFailures();
     IsBackInHub();
@@ -331,28 +332,42 @@ TEST_F(OnlineBoardTest, WhoHasSignedOutSignsInToRestart) {
     restart();
     PressKey(Key::Escape);
     Wait("PlayOnline2");
-    Frames(100, 0.05);
-    KeepPicture("x_signedout");
     EXPECT_EQ(Stack(), "Start LobbyScreen PlayOnline2 ");
 }
 
-TEST_F(OnlineBoardTest, AMatchWaitsForTheMoveOfAnotherGame) {
+TEST_F(OnlineBoardTest, AnotherGameWaitsForTheMoveOfThisOne) {
     Begin({.IsAsync = true});
-    const auto moves = Server.MovesOf(game).size();
-    CutLine();
-    Decide();
-    Frames(10, 0.05);
+    auto moves = Server.MovesOf(game).size();
+    const auto moveWithoutLine = [&] {
+        CutLine();
+        Decide();
+        Frames(10, 0.05);
+    };
+    const auto hasGoneFirst = [&](int next, const std::string& stack) {
+        Server.ClearFailures();
+        ASSERT_TRUE(HasBoardOf(next));
+        EXPECT_EQ(Stack(), stack);
+        EXPECT_EQ(Server.MovesOf(game).size(), ++moves);
+    };
+    moveWithoutLine();
+    const int other = Server.StartGame("Bob", "Ann", {.IsAsync = true});
+    platform::Find<BattleboardNotificationHandler>()->ClickNotification(
+        ZubNotification::From("", R"({"gameid": ")" + std::to_string(other) + R"("})"));
+    EXPECT_EQ(Told(), "Sending your move...");
+    hasGoneFirst(other, "Start LobbyScreen PlayScreen ");
+
+    PlayOnlineScreenStarter::OpenOnlineGame(game, 1);
+    ASSERT_TRUE(HasBoardOf(game));
+    ASSERT_TRUE(WaitForQuestion());
+    moveWithoutLine();
     RtQueueMan::Instance()->JoinQueue(OnlineGameType::Random30, {}, 0);
-    WebRequest other("post", Server.Url() + "/newmatch/JoinRealTimeQueue3");
-    other.SetHeader("Auth", Server.TokenOf("Cora"));
-    other.Body = "mmdata=Random30";
-    other.Send([](const WebReply&) {});
+    WebRequest opponent("post", Server.Url() + "/newmatch/JoinRealTimeQueue3");
+    opponent.SetHeader("Auth", Server.TokenOf("Cora"));
+    opponent.Body = "mmdata=Random30";
+    opponent.Send([](const WebReply&) {});
     EXPECT_EQ(Told(), "An opponent has been found. Sending your move...");
     KeepPicture("match_over_move");
-    Server.ClearFailures();
-    ASSERT_TRUE(HasBoardOf(game + 1));
-    EXPECT_EQ(Stack(), "Start LobbyScreen PlayOnline2 PlayScreen ");
-    EXPECT_EQ(Server.MovesOf(game).size(), moves + 1);
+    hasGoneFirst(other + 1, "Start LobbyScreen PlayOnline2 PlayScreen ");
 }
 
 TEST_F(OnlineBoardTest, AnInvalidMoveIsNotPlayed) {

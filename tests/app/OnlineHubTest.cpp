@@ -2,7 +2,9 @@
 #include "client/LoginInfo.h"
 #include "engine/Scenario.h"
 #include "foundation/Settings.h"
+#include "gamecontrol/IOnlineBoard.h"
 #include "GameFixture.h"
+#include "online/hub/PlayOnlineNet.h"
 #include "online/PlayOnlineScreenStarter.h"
 #include "online/queue/RealtimeQueueScreenStarter.h"
 #include "online/queue/RtQueueMan.h"
@@ -92,6 +94,16 @@ TEST_F(OnlineHubTest, AGameThatIsAskedForTwiceOpensOnce) {
     for (int i = 0; i < 2; ++i) PlayOnlineScreenStarter::OpenOnlineGame(game, 1);
     Wait("PlayScreen");
     EXPECT_EQ(Stack(), "Start LobbyScreen PlayScreen ");
+}
+
+TEST_F(OnlineHubTest, AGameWithClocksTakesThePlaceOfOneThatIsBeingOpened) {
+    const int slow = Server.StartGame("Ann", "Bob", {.IsAsync = true});
+    OpenHub();
+    PlayOnlineNet().StartGame(slow);
+    PlayOnlineNet().ResumeGame(Server.StartGame("Ann", "Bob"));
+    Wait("PlayScreen");
+    EXPECT_EQ(Stack(), "Start LobbyScreen PlayOnline2 PlayScreen ");
+    EXPECT_EQ(platform::Find<IOnlineBoard>()->GetGameId(), std::to_string(slow + 1));
 }
 
 TEST_F(OnlineHubTest, AMatchWaitsForAHalfBuiltDeck) {

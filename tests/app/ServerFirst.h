@@ -1,8 +1,11 @@
 #pragma once
 
+#include "platform/core/Pump.h"
 #include "quelt-standin/StandIn.h"
+#include "support/PumpUntil.h"
 
 #include <cstdlib>
+#include <memory>
 
 // The small game server for tests. A fixture that derives from it before it derives from the game has its
 // addresses there when the game begins.
@@ -16,17 +19,26 @@ protected:
             {"QUELT_BUG_REPORTS", Server.Url()},
             {"QUELT_TELEMETRY_TOKEN", Server.Url() + "/Telemetry/Token"},
         };
+        FinishBackgroundWork();
         for (const auto& [name, value] : settings) {
             setenv(name, value.c_str(), 1);
             names_.push_back(name);
         }
     }
     ~ServerFirst() {
+        FinishBackgroundWork();
         for (const char* name : names_) unsetenv(name);
     }
 
     StandIn Server;
 
 private:
+    // Libraries read the environment there, which nobody may do while it changes.
+    static void FinishBackgroundWork() {
+        const auto isDone = std::make_shared<bool>(false);
+        platform::RunInBackground([] {}, [isDone] { *isDone = true; });
+        PumpUntil([&] { return *isDone; });
+    }
+
     std::vector<const char*> names_;
 };

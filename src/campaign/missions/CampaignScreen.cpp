@@ -61,10 +61,16 @@ std::string CampaignScreen::CutScene(const std::string& image) {
 
 void CampaignScreen::HideDescription(Action then) {
     lock_ = screen->Owner().GetOrAdd<CanvasGroup>()->Lock();
-    fade(*inactiveCG, 1, std::move(then));
+    isClosing_ = true;
+    fade(*inactiveCG, 1, [this, then = std::move(then)] {
+        isClosing_ = false;
+        if (then) then();
+    });
 }
 
 void CampaignScreen::Uncover() {
+    // Whoever was in haste has gone on without the picture.
+    if (isClosing_) return;
     lock_ = {};
     fade(*inactiveCG, 0);
 }

@@ -43,6 +43,8 @@ private:
 
     BundleCachePtr imageCache;
     platform::ControlLock lock_;
+    // The cover is on its way.
+    bool isClosing_ = false;
 };
 
 } // namespace quelt

@@ -42,8 +42,9 @@ std::string FailureText(const HttpStatusException& failure) {
     if (failure.StatusCode == 0)
         return message.substr(0, message.find(" (")) + ". Please check your connection and try again.";
     const std::string words = platform::RichText::Escape(message);
-    // Below 400 there was an answer, but a useless one.
-    return failure.StatusCode < 400 ? words + ". Please try again later." : words;
+    // Below 400 there was an answer, but a useless one. A whole sentence tells enough.
+    const bool isSentence = std::string_view(".!?").find(words.back()) != std::string_view::npos;
+    return failure.StatusCode < 400 && !isSentence ? words + ". Please try again later." : words;
 }
 
 std::string FailureText(std::exception_ptr failure) {

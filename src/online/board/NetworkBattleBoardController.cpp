@@ -318,7 +318,8 @@ void This::Reopen() {
 
 void This::HandleNetworkError(std::string message) {
     StopTimers();
-    uiController->infoPopup->Show("", "Fatal network error!\n" + message, "OK", [this] { uiController->BackClick(); });
+    uiController->infoPopup->Show("", "Fatal network error!\n" + message, "OK",
+                                  [this] { uiController->BackClick(); });
 }
 
 void This::ShowInvalidMove(const std::string& move, const std::string& reason) {
@@ -328,8 +329,8 @@ void This::ShowInvalidMove(const std::string& move, const std::string& reason) {
     };
     InfoPopupV2& popup = *uiController->infoPopup;
     popup.Show(
-        "", "Invalid move: " + reason, "Restart", [this] { Reopen(); }, "Send Report",
-        popup.CloseAnd(report), PopupAnswer::First);
+        "", "Invalid move: " + reason, "Restart", [this] { Reopen(); }, "Send Report", popup.CloseAnd(report),
+        PopupAnswer::First);
 }
 
 void This::EmulateNetworkError() {

@@ -59,7 +59,7 @@ public:
     void HandleNetworkError(std::string message);
     void EmulateNetworkError();
 
-    // The hub would open a game with clocks again at once.
+    // A game with clocks goes on meanwhile.
     void LeaveToLobby();
     // A move that is still on its way would be lost.
     bool AllowsQuit(const Leaving& leaving) override;
