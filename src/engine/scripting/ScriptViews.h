@@ -60,7 +60,8 @@ struct ScriptGamePlayer {
     ScriptGamePlayer(std::function<ScriptMoment()> context, int id)
         : Context(std::move(context)), playerId(id) {}
 
-    const QueltServerCore::GamePlayer& GamePlayer() const { return Context()->State.GetPlayer(playerId); }
+    // A copy: the moment may be gone when the call is over.
+    QueltServerCore::GamePlayer GamePlayer() const { return Context()->State.GetPlayer(playerId); }
     ScriptCardLocation Zone(CardLocation location) const { return {Context(), location, playerId}; }
     ScriptCards Combatants() const;
     ScriptCards AllCards(const ScriptCardTest& test) const;

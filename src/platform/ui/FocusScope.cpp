@@ -53,8 +53,12 @@ void FocusScope::OnDisabled() {
     if (UserInterface::Exists()) focus().Leave(*this);
 }
 
+bool FocusScope::IsNew() const {
+    return zub::Clock::Current().RealTime() - openedAt_ < OpeningSeconds;
+}
+
 void FocusScope::OnFrame() {
-    if (!isOpening_ || zub::Clock::Current().RealTime() - openedAt_ < OpeningSeconds) return;
+    if (!isOpening_ || IsNew()) return;
     isOpening_ = false;
     lock_ = {};
     if (focus().Selected()) return;
@@ -112,8 +116,7 @@ bool FocusScope::Take(const InputEvent& key) {
     const bool isTab = key.Key == Key::Tab, isEnter = key.Key == Key::Return || key.Key == Key::KeypadEnter;
     if (isTab || isEnter) {
         if (isLeftToForm()) return false;
-        // Who was in haste meant the screen before.
-        if (isEnter && zub::Clock::Current().RealTime() - openedAt_ < OpeningSeconds) return true;
+        if (isEnter && IsNew()) return true; // it was pressed for the screen before
         if (isTab)
             SelectNext(Input::Current().IsShiftHeld() ? -1 : 1);
         else

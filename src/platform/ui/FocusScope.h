@@ -41,6 +41,9 @@ private:
     Handle<Object> ForEnter() const;
     void SelectNext(int direction) const;
 
+    // For a moment after it has opened, keys can be meant for what was there before.
+    bool IsNew() const;
+
     bool isOpening_ = false;
     double openedAt_ = 0;
     ControlLock lock_;
