@@ -11,6 +11,7 @@
 #include "platform/ui/TextMesh.h"
 #include "screens/deckbuilder/view/DeckBuilderView.h"
 #include "screens/deckbuilder/ZoomCardView.h"
+#include "screens/decklists/ListDecksElementView.h"
 #include "ServerFirst.h"
 #include "shell/popups/InfoPopupV2TMP.h"
 #include "shell/widgets/ButtonWithTextMesh.h"
@@ -115,6 +116,7 @@ TEST_F(ArenaTest, ARunIsPlayedToItsChest) {
     KeepPicture("arena");
     ClickInHaste("Go");
     Wait("ListDecksMVC");
+    ASSERT_TRUE(Until([] { return platform::Find<ListDecksElementView>(); }));
     Frames(20, 0.05);
     KeepPicture("arena_decks");
     ClickInHaste(Vector2(200, 500)); // the first deck
