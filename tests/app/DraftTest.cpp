@@ -132,7 +132,12 @@ TEST_F(DraftTest, AsksBeforeItIsLost) {
     Frames(20, 0.05);
     Click("Back");
     Frames(20, 0.05);
-    PressKey(Key::Return);
+    PressKey(Key::Return); // costs nothing
+    Frames(20, 0.05);
+    EXPECT_TRUE(Table().standardInput->IsOpen());
+    Click("Back");
+    Frames(20, 0.05);
+    Click("Question/Box/Buttons/Button1");
     Wait("VSAITest");
     EXPECT_FALSE(LocalGame::SavedAiGame());
 }
