@@ -66,7 +66,6 @@ void GameController::ExecuteMove(GameMovePtr move, bool isOpp) {
     } catch (...) {
         moveExecutionException = zub::MessageOf(std::current_exception());
         logger().LogError("[ExecuteMoveIE] Message: {0}", moveExecutionException);
-        logger().LogException(std::current_exception());
         return OnAbnormalState(std::current_exception());
     }
     if (MoveExecuted && !ReplayMode) {
@@ -115,11 +114,7 @@ void GameController::HandleAndInputResult(const GameContext& context) {
 void GameController::HandleInputMode() {
     if (ReplayMode) return;
     ++decision_;
-    if (State().GameEnded()) {
-        logger().Log("Game ended");
-        if (!std::exchange(hasEnded_, true)) views_.EndGame(State().WinnerId(), State().EndGameReason());
-        return;
-    }
+    if (AnnounceEnd()) return logger().Log("Game ended");
     // What the local player has to do may need no decision: then the game has gone on when this returns.
     const GameContext context(State());
     AnnounceInput();
@@ -168,8 +163,7 @@ void GameController::Fail(std::exception_ptr error, const char* source) {
 }
 
 void GameController::OnAbnormalState(std::exception_ptr error) {
-    TelemetrySaver::SaveTraceOnServer(zub::MessageOf(error), zub::StackOf(error),
-                                      "GameController.ExecuteMoveAsync");
+    report(error, "GameController.ExecuteMoveAsync");
 }
 
 } // namespace quelt

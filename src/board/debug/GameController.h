@@ -71,7 +71,6 @@ private:
 
     std::string moveExecutionException;
     int decision_ = 0; // of the computer player: a newer one makes older ones useless
-    bool hasEnded_ = false;
 };
 
 } // namespace quelt

@@ -101,6 +101,12 @@ void BoardGame::AnnounceInput() {
     views_.GetView(resolving)->ResolveEffects(prompts, queue);
 }
 
+bool BoardGame::AnnounceEnd() {
+    if (!State().GameEnded()) return false;
+    if (!std::exchange(hasEnded_, true)) views_.EndGame(State().WinnerId(), State().EndGameReason());
+    return true;
+}
+
 std::string BoardGame::GetLog() {
     GameLog log;
     std::string last;

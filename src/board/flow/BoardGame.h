@@ -45,14 +45,17 @@ protected:
     virtual void ShowAction(const QueltServerCore::ViewAction& action) { views_.Execute(action); }
     // The same, and the game goes on from there.
     virtual void ShowAndGoOn(GameContext context) = 0;
+    // False while the game goes on. The players are told once that it has ended.
+    bool AnnounceEnd();
 
-    QueltServerCore::ViewManager views_;
     std::optional<GameContext> context_;
 
 private:
     void Edit(const std::function<void(GameContext&)>& change);
 
     std::optional<StartBattleboardDetails> details_;
+    QueltServerCore::ViewManager views_;
+    bool hasEnded_ = false;
 };
 
 } // namespace quelt

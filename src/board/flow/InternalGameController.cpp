@@ -74,10 +74,7 @@ void InternalGameController::ShowAndGoOn(GameContext context) {
 }
 
 void InternalGameController::AskForNextMove() {
-    if (State().GameEnded()) {
-        if (!std::exchange(hasEnded_, true)) views_.EndGame(State().WinnerId(), State().EndGameReason());
-        return;
-    }
+    if (AnnounceEnd()) return;
     // What the local player has to do may need no decision: then the game has gone on when this returns.
     const bool isLocal = IsLocal(State().ActingPlayer().PlayerId());
     AnnounceInput();

@@ -39,7 +39,6 @@ private:
 
     Battleboard& board_;
     bool isOpponentAsked_ = false;
-    bool hasEnded_ = false;
 };
 
 } // namespace quelt

@@ -36,7 +36,7 @@ public:
     const zub::MemberTable& GetMembers() const override { return Members; }
 
     platform::Handle<platform::Object> cloudBase;
-    // The sky is as large as this is high.
+    // Its height sets the scale of the sky.
     platform::Handle<platform::Object> baseTransform;
 
 protected:

@@ -7,8 +7,8 @@
 
 namespace quelt {
 
-// Reads the pictures of a cutscene, named by its template, in the background: made at once, it would hold up
-// the frame. Then, or at once when all of them are known, it can be made.
+// Reads the pictures that a cutscene's template names in the background, so that making it holds up no frame.
+// Calls `then` when all are there, which may be at once.
 void ReadCutscene(const std::string& name, const platform::StillThere& owner, std::function<void()> then);
 
 } // namespace quelt

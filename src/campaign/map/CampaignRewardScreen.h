@@ -3,11 +3,8 @@
 #include "platform/core/scene/Component.h"
 #include "shell/bundles/AssetBundleCache.h"
 
-#include <nlohmann/json_fwd.hpp>
-
 namespace quelt {
 
-class ChestData;
 class ChestDropItem;
 class Nav2Screen;
 class RewardTweener;

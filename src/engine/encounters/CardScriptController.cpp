@@ -97,12 +97,17 @@ CardScriptAI& CardScriptController::AI() {
     return data_.AI.front();
 }
 
-bool CardScriptController::IsTestsPassed() const {
+std::vector<const CardTestData*> CardScriptController::Tests() const {
+    std::vector<const CardTestData*> tests;
     for (const CardScriptAI& side : data_.AI)
         for (const CardScriptTurnPhase& phase : side.TurnPhases)
-            for (const CardTestData& test : phase.Tests)
-                if (!test.Completed || !test.Passed()) return false;
-    return true;
+            for (const CardTestData& test : phase.Tests) tests.push_back(&test);
+    return tests;
+}
+
+bool CardScriptController::IsTestsPassed() const {
+    return std::ranges::all_of(Tests(),
+                               [](const CardTestData* test) { return test->Completed && test->Passed(); });
 }
 
 } // namespace QueltServerCore

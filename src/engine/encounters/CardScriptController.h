@@ -29,6 +29,8 @@ public:
     CardScriptAI& AI();
     std::optional<CardScriptPlayer>& Player() { return data_.Player; }
 
+    // Of all scripted sides, in the order of their phases.
+    std::vector<const CardTestData*> Tests() const;
     // Whether all tests have run, and passed; also when there is none.
     bool IsTestsPassed() const;
     // A snapshot of the texts and of how the tests went.

@@ -12,10 +12,6 @@ namespace QueltServerCore {
 
 namespace {
 
-const char* said(bool answer) {
-    return answer ? "True" : "False";
-}
-
 std::vector<EffectTarget> targetsOf(const CardScriptEffect& effect, const GameState& state) {
     if (!effect.TargetSelector) return {};
     return effect.TargetSelector->GetEffectTargets({nullptr, state}, true);
@@ -32,17 +28,15 @@ GameMovePtr QueltAi::NextMove(GameContext& context) {
     _currentAI = sides.size() > 1 ? &sides.at(static_cast<std::size_t>(state.InitiativePlayerId()))
                                   : &cardScriptController_->AI();
     logger_->Log("[ScriptedAi] [TakeTurn] {0} | phase = {1} | gameContext.State.ResolvingTriggers = {2}",
-                 _currentAI->Name, state.Phase().Name(), said(state.ResolvingTriggers()));
+                 _currentAI->Name, state.Phase().Name(), state.ResolvingTriggers());
     if (!state.ResolvingTriggers()) return DoPhase(context);
     return ResolveTriggers(state.EffectsQueue(), state.ResolvingQueue(), state);
 }
 
 std::vector<std::pair<std::string, bool>> QueltAi::TestResults() const {
     std::vector<std::pair<std::string, bool>> results;
-    for (const CardScriptAI& side : cardScriptController_->AIs())
-        for (const CardScriptTurnPhase& phase : side.TurnPhases)
-            for (const CardTestData& test : phase.Tests)
-                for (const Assert& check : test.Asserts) results.emplace_back(check.Name, check.Passed);
+    for (const CardTestData* test : cardScriptController_->Tests())
+        for (const Assert& check : test->Asserts) results.emplace_back(check.Name, check.Passed);
     return results;
 }
 
@@ -77,20 +71,15 @@ bool QueltAi::DoTests(std::vector<CardTestData>& tests, const GameState& state) 
         logger_->Log("[ScriptedAi] [DoTests] execute test {0}", test.Description);
         test.Execute(state);
         logger_->Log("[ScriptedAi] [DoTests] test '{0}' is COMPLETED? >>> {1}", test.Description,
-                     said(test.Completed));
+                     test.Completed);
         if (test.Completed)
             logger_->Log("[ScriptedAi] [DoTests] test '{0}' is PASSED? >>> {1}", test.Description,
-                         said(test.Passed()));
+                         test.Passed());
     }
-    bool hasTests = false;
-    for (const CardScriptAI& side : cardScriptController_->AIs())
-        for (const CardScriptTurnPhase& phase : side.TurnPhases)
-            for (const CardTestData& test : phase.Tests) {
-                if (!test.Completed) return false;
-                hasTests = true;
-            }
-    if (hasTests) logger_->Log("[ScriptedAi] [DoTests] testsCompleted = True");
-    return hasTests;
+    const std::vector<const CardTestData*> all = cardScriptController_->Tests();
+    const bool isDone = !all.empty() && std::ranges::all_of(all, &CardTestData::Completed);
+    if (isDone) logger_->Log("[ScriptedAi] [DoTests] testsCompleted = True");
+    return isDone;
 }
 
 GameMovePtr QueltAi::ExecutePhaseActions(const CardScriptTurnPhase& phase, GameContext& context) {

@@ -57,13 +57,13 @@ public:
     zub::Routine AnimatePackRewardItem(platform::Handle<platform::Object> target, Callback cardRevealed);
     // A rare one waits there face down, until the player clicks the pack's button.
     zub::Routine AnimateRarePackRewardItem(platform::Handle<platform::Object> target, Callback cardRevealed);
-    void TurnRareCard(platform::Handle<platform::Object> target, Callback cardRevealed);
     void ButtonHighlightOn();
     void ButtonHighlightOff();
 
 private:
     void DimLamp(float alpha, double seconds);
     void LeavePack(platform::Object& card, Callback onArrived);
+    void TurnRareCard(platform::Handle<platform::Object> target, Callback cardRevealed);
 };
 
 // What a won thing does once it has arrived.
