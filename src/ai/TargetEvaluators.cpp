@@ -23,11 +23,6 @@ bool isOneOf(const GameCard& card, std::initializer_list<std::string_view> strin
     return std::ranges::find(stringIds, std::string_view(card.StringId())) != stringIds.end();
 }
 
-bool hasCost(const Power& power, PowerCostEnum type) {
-    return std::ranges::any_of(power.Costs,
-                               [&](const PowerCostPtr& cost) { return cost->CostType() == type; });
-}
-
 bool isExpendPower(const Power* power) {
     return std::ranges::any_of(power->Costs, [](const PowerCostPtr& cost) {
         return dynamic_cast<const ExpendPowerCost*>(cost.get()) != nullptr;
@@ -156,7 +151,7 @@ public:
         const bool isLeftover = !triggersThere || !powersThere;
         int score = triggersThere || powersThere ? 51 : 1;
         if (anyPower(card, [](const Power& power) {
-                return worksInDiscard(power) && hasCost(power, PowerCostEnum::Coin);
+                return worksInDiscard(power) && power.HasCost(PowerCostEnum::Coin);
             }))
             score -= 10;
         if (card.OwnerId == state.ResolvingPlayerId()) score -= 55;
@@ -295,7 +290,7 @@ int DiscardTargetEvaluator::EvaluateCard(const GameCard& card, const GameState& 
     const bool triggersThere = anyTriggered(card, worksInDiscard);
     const auto powerThere = [&](bool forCoin) {
         return anyPower(card, [&](const Power& p) {
-            return worksInDiscard(p) && hasCost(p, PowerCostEnum::Coin) == forCoin;
+            return worksInDiscard(p) && p.HasCost(PowerCostEnum::Coin) == forCoin;
         });
     };
     if (triggersThere || powerThere(false)) score += 30;

@@ -117,10 +117,7 @@ bool costsExpending(const GameMovePtr& move, const GameState& state) {
     if (!use) return false;
     const std::vector<CardPower> powers = state.AllPowers();
     const auto power = std::ranges::find(powers, use->PowerId, &CardPower::Id);
-    return power != powers.end() &&
-           std::ranges::any_of(power->Definition->Costs, [](const PowerCostPtr& cost) {
-               return cost->CostType() == PowerCostEnum::Expend;
-           });
+    return power != powers.end() && power->Definition->HasCost(PowerCostEnum::Expend);
 }
 
 // The strongest champion that beats everyone who could block it.

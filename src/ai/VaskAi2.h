@@ -61,8 +61,8 @@ public:
                                                        std::vector<Combatant> blockers,
                                                        std::vector<Combatant> directAttackers);
 
-    // --- The candidates of a decision. Of equally good ones the search takes the first, so order matters.
-    // ---
+    // --- The candidates of a decision ---
+    // Of equally good ones the search takes the first, so order matters.
     Moves EnumerateMoves(const GameContextInput& input, const GameContext& context);
     Moves EnumerateCardInputs(const GameContextCardInput& input, const GameContext& context);
     // The cheapest blockers together, one more each time, until they can break a lone attacker.

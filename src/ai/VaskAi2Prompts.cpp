@@ -46,12 +46,6 @@ bool isPlayer(const DamageTarget& target) {
     return target.Type == TargetType::Player;
 }
 
-bool hasTribute(const GameCard& card) {
-    return std::ranges::any_of(card.Definition->TriggeredAbilities, [](const TriggeredAbility* ability) {
-        return ability->Reacts(TriggerTime::Tribute);
-    });
-}
-
 template <class Test>
 CardList championsAmong(const Targets& targets, const GameState& state, Test test) {
     CardList champions;
@@ -172,7 +166,9 @@ VaskAi2::Moves VaskAi2::Enumerate2Targets(const TargetedEffectInfo& prompt, int 
         };
         if (prompt.TargetEffectType == "BreakCombat")
             return cheapestTwo(prompt, championsAmong(prompt.Targets, state, isBreakable), state);
-        const auto staysAway = [](const GameCard& card) { return !hasTribute(card); };
+        const auto staysAway = [](const GameCard& card) {
+            return !card.Definition->ReactsTo(TriggerTime::Tribute);
+        };
         if (prompt.TargetEffectType == "Erase")
             return cheapestTwo(prompt, championsAmong(prompt.Targets, state, staysAway), state);
     }

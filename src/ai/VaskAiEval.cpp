@@ -25,11 +25,6 @@ bool reacts(const GameCard& card, TriggerTime time) {
     return card.Definition->ReactsTo(time);
 }
 
-bool hasCost(const Power& power, PowerCostEnum type) {
-    return std::ranges::any_of(power.Costs,
-                               [&](const PowerCostPtr& cost) { return cost->CostType() == type; });
-}
-
 bool attacksAtOnceForLoyalty(const GameCard& champion) {
     return std::ranges::any_of(champion.Definition->TriggeredAbilities, [](const TriggeredAbility* ability) {
         return ability->Reacts(TriggerTime::Loyalty) &&
@@ -180,12 +175,12 @@ float VaskAi::ChampionValue(const GameCard& champion, const GameState& state) {
     const bool isFree = champion.GoldCost() == 0,
                isSpent = reacts(champion, TriggerTime::Tribute) || attacksAtOnceForLoyalty(champion);
     float value = boosts(champion, state);
-    if (std::ranges::any_of(powers, [](const Power* p) { return hasCost(*p, PowerCostEnum::Coin); }))
+    if (std::ranges::any_of(powers, [](const Power* p) { return p->HasCost(PowerCostEnum::Coin); }))
         value += 4;
     value += isFree ? (isSpent ? 4.0f : 6.0f) : (isSpent ? 10.0f : 16.0f);
     if (champion.Position == CardPosition::Prepared) value += 1;
     const auto expends = [](const CardPower& power) {
-        return hasCost(*power.Definition, PowerCostEnum::Expend);
+        return power.Definition->HasCost(PowerCostEnum::Expend);
     };
     if (!powers.empty() && std::ranges::any_of(champion.GetAvailablePowers(state), expends))
         value += std::max(statsValue(champion, state),

@@ -87,6 +87,10 @@ const zub::MemberTable& ContinuousAbility::GetMembers() const {
     return table;
 }
 
+bool Power::HasCost(PowerCostEnum type) const {
+    return std::ranges::any_of(Costs, [=](const PowerCostPtr& cost) { return cost->CostType() == type; });
+}
+
 void Power::Activate(GameContext& context, const GameCard& source) const {
     const GameState& state = context.State;
     if (!ConditionsMet(state, source)) return;

@@ -55,6 +55,7 @@ public:
     std::vector<PowerCostPtr> Costs;
     std::string StringId;
 
+    bool HasCost(PowerCostEnum type) const;
     void Activate(GameContext& context, const GameCard& source) const;
     const zub::MemberTable& GetMembers() const override;
 };
