@@ -52,8 +52,14 @@ void This::RequestArena(std::function<void(const ArenaModel&)> callback, Action 
     const auto goOn = [hasSessionEnded, onFail = std::move(onFail)] {
         *hasSessionEnded ? LoginStarter::SignInAgain(1) : onFail();
     };
-    WwwCallPopupV3::SubmitOnce(get("/Arena/Index?ts=" + ZubNetwork::Timestamp()), "Please wait", read, goOn,
-                               {}, explain);
+    const std::string title = "Please wait";
+    WwwCallPopupV3::SubmitOnce(get("/Arena/Index?ts=" + ZubNetwork::Timestamp()), title, read, goOn, {},
+                               explain);
+    // A silent server does not hold the player. What it says later must not open anything.
+    WwwCallPopupV3::Instance().SetupScreen(title, "Back", [] {
+        WwwCallPopupV3::Instance().Cancel();
+        Nav2Manager::Instance()->PopScreen();
+    });
 }
 
 void This::StartRun(const std::string& startPath, Action callback, OnError onError) {
