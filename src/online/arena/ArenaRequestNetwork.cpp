@@ -63,18 +63,11 @@ void This::RequestArena(std::function<void(const ArenaModel&)> callback, Action 
 }
 
 void This::StartRun(const std::string& startPath, Action callback, OnError onError) {
-    const auto fail = [onError = std::move(onError)](const HttpStatusException& failure) {
-        onError(ProcessException(failure));
-    };
-    const auto succeed = [callback = std::move(callback), fail](const std::string& reply) {
-        try {
-            AcceptedReply(reply);
-        } catch (const zub::Error& refusal) {
-            return fail(HttpStatusException(200, refusal.Message()));
-        }
-        callback();
-    };
-    ZubNetworkExtensions::SubmitOnce(get(startPath), *owner_, succeed, fail);
+    SubmitAccepted(
+        get(startPath), *owner_, [callback = std::move(callback)](const std::string&) { callback(); },
+        [onError = std::move(onError)](const HttpStatusException& failure) {
+            onError(ProcessException(failure));
+        });
 }
 
 void This::RequestArenaDeck(const std::string& deckPath,
