@@ -12,12 +12,6 @@ namespace {
 
 const zub::Member openerMembers[] = {platform::Operation<&NotifiedGameOpener::Open>("Open")};
 
-bool openGame(const ZubNotification& notification, int screensToPop) {
-    const std::optional<int> game = notification.GameId();
-    if (game) PlayOnlineScreenStarter::OpenMatch(*game, screensToPop);
-    return game.has_value();
-}
-
 } // namespace
 
 const zub::MemberTable NotifiedGameOpener::Members{"NotifiedGameOpener", &Component::Members, openerMembers};
@@ -25,7 +19,7 @@ const zub::MemberTable BattleboardNotificationHandler::Members{"BattleboardNotif
                                                                &ZubNotificationHandler::Members};
 
 void NotifiedGameOpener::Open(const ZubNotification& notification) {
-    openGame(notification, 0);
+    if (const std::optional<int> match = notification.GameId()) PlayOnlineScreenStarter::OpenMatch(*match, 0);
 }
 
 bool BattleboardNotificationHandler::ReceiveNotification(const ZubNotification&) {
@@ -34,13 +28,13 @@ bool BattleboardNotificationHandler::ReceiveNotification(const ZubNotification&)
 }
 
 bool BattleboardNotificationHandler::ClickNotification(const ZubNotification& notification) {
+    const std::optional<int> match = notification.GameId();
+    if (!match) return false;
     // The board and the screen from which it was opened.
-    const auto open = [notification] { openGame(notification, 2); };
+    const auto open = [id = *match] { PlayOnlineScreenStarter::OpenMatch(id, 2); };
     // A move that is still on its way goes first.
-    const std::optional<int> game = notification.GameId();
-    if (game && !PlayOnlineScreenStarter::IsOpen(*game) && IQuitGuard::AllAllowQuit({"", "Play", open}))
-        open();
-    return game.has_value();
+    if (!PlayOnlineScreenStarter::IsOpen(*match) && IQuitGuard::AllAllowQuit({"", "Play", open})) open();
+    return true;
 }
 
 } // namespace quelt

@@ -1,10 +1,10 @@
 #include "online/OnlineComponents.h"
+
 #include "online/arena/ArenaRequestScreenStarter.h"
 #include "online/arena/ArenaRequestScreenView.h"
 #include "online/arena/ArenaRewardsScreen.h"
 #include "online/arena/ArenaWaitingScreenStarter.h"
 #include "online/arena/ArenaWaitingScreenView.h"
-
 #include "online/board/NetworkBattleBoardController.h"
 #include "online/board/NetworkSenderChecker.h"
 #include "online/board/NextGameLoader.h"

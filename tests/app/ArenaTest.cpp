@@ -313,6 +313,24 @@ TEST_F(ArenaTest, NothingThatFailsKeepsThePlayer) {
     Wait("LobbyScreen");
 }
 
+TEST_F(ArenaTest, WhoeverIsTiredOfWaitingLeaves) {
+    StartRun("Constructed"); // its game would open by itself
+    Server.AddFailure({.Address = "/Arena/Index", .What = Failure::Late, .Seconds = 4});
+    for (const bool byKey : {true, false}) {
+        SCOPED_TRACE(byKey);
+        const std::size_t asked = Server.Requests("/Arena/Index").size();
+        OpenArena();
+        ASSERT_TRUE(Until([&] { return Server.Requests("/Arena/Index").size() > asked; }));
+        Frames(20, 0.05); // the box opens
+        KeepPicture("arena_silent");
+        const Vector2 back = MiddleOf(Find("Waiting/Box/Buttons/Cancel"));
+        for (int i = 0; i < 2; ++i) byKey ? PressKey(Key::Escape) : Click(back);
+        Wait("LobbyScreen");
+    }
+    const auto isElsewhere = [] { return Nav2Manager::Instance()->TopItem().Name != "LobbyScreen"; };
+    EXPECT_FALSE(Until(isElsewhere, 5)) << "the late answer";
+}
+
 TEST_F(ArenaTest, RulesThatGoTooFarAreAFailedCheck) {
     const std::string pool = R"(function getPool() return deck.Expansions('coreset').X(1) end )";
     const std::pair<std::string, bool> known[] = {

@@ -171,7 +171,7 @@ public:
             Moves.push_back(dynamic_cast<const ResolveEffectMove&>(*message.Move).EffectContextId);
         });
         const int next = static_cast<int>(Moves.size());
-        if (IsDone() || script_[next] != seat_) return;
+        if (Moves.size() == script_.size() || script_[next] != seat_) return;
         const bool isLast = next + 1 == static_cast<int>(script_.size());
         const std::string type = isLast ? "win1" : "nextplayer" + std::to_string(script_[next + 1]);
         EXPECT_EQ(channel_->Send({type, {}, {GameMove::Serialize(ResolveEffectMove(next))}}), SendResult::Ok);

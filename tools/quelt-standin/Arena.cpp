@@ -5,6 +5,8 @@
 #include "cards/DeckVerificationScript.h"
 #include "foundation/Text.h"
 #include "foundation/ZubRandom.h"
+#include "online/gloamdraft/core/DraftPool.h"
+#include "Queue.h"
 
 #include <algorithm>
 #include <fmt/core.h>
@@ -90,18 +92,10 @@ Reply refusal(const char* result, const std::string& sentence) {
     return {400, Json{{"Result", result}, {"Error", sentence}}.dump()};
 }
 
-Reply queueReply(int status, int game = 0, int draft = 0) {
-    return JsonReply({{"status", status},
-                      {"gameid", game ? Json(game) : Json()},
-                      {"draftid", draft ? Json(draft) : Json()}});
-}
-
 std::string dealtPool() {
-    const auto draw = [random = zub::ZubRandom()](int from, int to) mutable {
-        return from + random.Range(to - from);
-    };
+    zub::ZubRandom random;
     const auto deal = DeckVerificationScript::GetSealedPool(
-        DeckVerificationScript::Init(formatNamed(sealed).Rules), false, draw);
+        DeckVerificationScript::Init(formatNamed(sealed).Rules), false, quelt::RangeOf(random));
     return Deck(deal(Library().Database->Cards(), [](const std::string&) { return 0; })).ToJson();
 }
 
@@ -189,6 +183,10 @@ void Arena::Follow(Run& run, const Account& player) {
     if (!run.Game) Count(run, player, drafts_.WinnerOf(draft) == &player);
 }
 
+Reply Arena::Found(const Run& run) {
+    return QueueReply(QueueStatus::InGame, run.Draft ? 0 : run.Game, run.Draft);
+}
+
 void Arena::TakeResult(const Account& player, int game, bool hasWon) {
     const auto found = runs_.find(&player);
     if (found == runs_.end()) return;
@@ -225,10 +223,10 @@ void Arena::StartGame(const Account& first, const Account& second) {
             run->second.WaitsSince.reset();
             (isDraft ? run->second.Draft : run->second.Game) = match;
         }
-        channels_.Notify(*player,
-                         (isDraft ? "Arena: your draft with " : "Arena: your game with ") + other->Name +
-                             " begins.",
-                         Json{{"gameid", std::to_string(match)}}.dump());
+        channels_.NotifyOfMatch(*player,
+                                (isDraft ? "Arena: your draft with " : "Arena: your game with ") +
+                                    other->Name + " begins.",
+                                match);
     }
 }
 
@@ -298,10 +296,9 @@ Reply Arena::Start(const Request& request, Account& caller) {
 }
 
 Reply Arena::Join(const Request& request, Account& caller) {
-    enum { Waits, Plays };
     Run& run = Meant(request, caller);
     if (!run.HasBegun || !run.Chest.empty()) return refusal("NoRun", "You have no run in the arena.");
-    if (HasMatch(run)) return queueReply(Plays, run.Draft ? 0 : run.Game, run.Draft);
+    if (HasMatch(run)) return Found(run);
     run.AskedAt = Time::now();
     if (!run.WaitsSince) run.WaitsSince = run.AskedAt;
     for (auto& [player, other] : runs_) {
@@ -311,17 +308,16 @@ Reply Arena::Join(const Request& request, Account& caller) {
         StartGame(*player, caller);
         return Join(request, caller);
     }
-    if (run.AskedAt - *run.WaitsSince < patience) return queueReply(Waits);
+    if (run.AskedAt - *run.WaitsSince < patience) return QueueReply(QueueStatus::InQueue);
     FindOpponent(caller);
     return Join(request, caller);
 }
 
 Reply Arena::Leave(const Request& request, Account& caller) {
-    enum { Plays = 1, HasLeft };
     Run& run = Meant(request, caller);
-    if (HasMatch(run)) return queueReply(Plays, run.Draft ? 0 : run.Game, run.Draft);
+    if (HasMatch(run)) return Found(run);
     run.WaitsSince.reset();
-    return queueReply(HasLeft);
+    return QueueReply(QueueStatus::LeftQueue);
 }
 
 Reply Arena::ShowDeck(const Request& request, Account& caller) {

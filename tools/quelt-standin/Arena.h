@@ -17,7 +17,7 @@ public:
 
     // How the player's next run shall be. Any format that there is; without one the arena is closed for him.
     void Offer(const Account& player, const std::string& format, int gems);
-    // One that waits to be begun.
+    // Whether a run waits for him that costs nothing.
     bool IsFreeFor(const Account& player);
     // Does not let him wait any longer in the queue.
     void FindOpponent(const Account& player);
@@ -51,6 +51,8 @@ private:
     bool HasMatch(const Run& run) { return run.Draft || IsPlaying(run); }
     // Drafts go over into games, or end without one.
     void Follow(Run& run, const Account& player);
+    // The answer to somebody who waits: here is his game or draft.
+    static Reply Found(const Run& run);
     void TakeResult(const Account& player, int game, bool hasWon);
     void Count(Run& run, const Account& player, bool hasWon);
     void StartGame(const Account& first, const Account& second);

@@ -87,6 +87,10 @@ int Channels::Notify(const Account& player, const std::string& message, const st
         notification.dump());
 }
 
+int Channels::NotifyOfMatch(const Account& player, const std::string& message, int match) {
+    return Notify(player, message, Json{{"gameid", std::to_string(match)}}.dump());
+}
+
 void Channels::Register(Calls& calls) {
     // Phones ask to be sent notifications. They never are.
     calls.AddForPlayers("POST /Notifications/RegisterDevice",

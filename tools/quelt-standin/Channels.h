@@ -22,6 +22,8 @@ public:
     int SendMove(int match, const Account& player, const std::string& text);
     // `extra` is a JSON object as text, or empty.
     int Notify(const Account& player, const std::string& message, const std::string& extra);
+    // It leads to this game or draft.
+    int NotifyOfMatch(const Account& player, const std::string& message, int match);
     int SendRadar(const std::string& message);
 
 private:

@@ -36,10 +36,6 @@ Json movesFrom(const std::vector<GloamDraftMoveData>& moves, int order) {
     return list;
 }
 
-std::string numbered(int match) {
-    return Json{{"gameid", std::to_string(match)}}.dump();
-}
-
 const GloamDraftAI& computer() {
     static const GloamDraftAI player(
         GloamDraftAIParser::Parse(QueltServerCore::OrvelXmlLoader().LoadFile("OutputDraftCardsAI", "txt")));
@@ -206,7 +202,7 @@ void Drafts::Notify(const Side& side) const {
     const std::string news = draft.IsRunning() ? "New cards wait for you in the draft with " + name + "."
                              : draft.Game      ? "Your draft is done, and the game with " + name + " begins."
                                                : "Your draft with " + name + " has ended.";
-    channels_.Notify(*side.Own.Player, news, numbered(draft.Game ? draft.Game : draft.Id));
+    channels_.NotifyOfMatch(*side.Own.Player, news, draft.Game ? draft.Game : draft.Id);
 }
 
 std::string Drafts::StateOf(int id) {

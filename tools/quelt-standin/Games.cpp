@@ -188,7 +188,7 @@ void Games::TellOpponent(const Game& game, int seat) {
     const std::string& name = game.Players[seat - 1]->Name;
     const std::string news = game.EndReason.empty() ? "It is your turn in the game with " + name + "."
                                                     : "Your game with " + name + " has ended.";
-    channels_.Notify(*game.Players[2 - seat], news, Json{{"gameid", std::to_string(game.Id)}}.dump());
+    channels_.NotifyOfMatch(*game.Players[2 - seat], news, game.Id);
 }
 
 // Gives what the sender is told.

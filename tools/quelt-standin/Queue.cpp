@@ -9,19 +9,17 @@ namespace standin {
 
 namespace {
 
-enum Status { InQueue, InGame, LeftQueue };
-
 // Clients ask every 15 seconds. Whoever misses that twice has gone, or has long read of his game.
 constexpr auto patience = std::chrono::seconds(35);
 
-Reply statusReply(Status status, int game = 0, int draft = 0) {
+} // namespace
+
+Reply QueueReply(QueueStatus status, int game, int draft) {
     return JsonReply({{"status", static_cast<int>(status)},
                       {"gameid", game ? Json(game) : Json()},
                       {"draftid", draft ? Json(draft) : Json()},
                       {"message", ""}});
 }
-
-} // namespace
 
 std::vector<Json> Queue::EntriesFor(const Account& player) {
     ForgetOldPlaces();
@@ -67,7 +65,8 @@ int Queue::Wait(const Wish& wish, bool isAsync) {
 }
 
 Reply Queue::Found(int match) const {
-    return matches_.IsDraft(match) ? statusReply(InGame, 0, match) : statusReply(InGame, match);
+    return matches_.IsDraft(match) ? QueueReply(QueueStatus::InGame, 0, match)
+                                   : QueueReply(QueueStatus::InGame, match);
 }
 
 Reply Queue::Join(const Request& request, const Account& caller) {
@@ -75,7 +74,7 @@ Reply Queue::Join(const Request& request, const Account& caller) {
     // Told again, since the answer may have been lost, but not for ever: the next join is for a new game.
     if (own && own->Match && matches_.IsRunning(own->Match)) return Found(own->Match);
     const int match = Wait(wishes_.Read(request, "deckslotnumber", caller), false);
-    return match ? Found(match) : statusReply(InQueue);
+    return match ? Found(match) : QueueReply(QueueStatus::InQueue);
 }
 
 Reply Queue::JoinAsync(const Request& request, const Account& caller) {
@@ -87,7 +86,7 @@ Reply Queue::Leave(const Request&, const Account& caller) {
     const Place* own = PlaceOf(caller);
     if (own && own->Match) return Found(own->Match);
     if (own) places_.erase(places_.begin() + (own - places_.data()));
-    return statusReply(LeftQueue);
+    return QueueReply(QueueStatus::LeftQueue);
 }
 
 // Who has left already, or has got his game, hears the same.

@@ -5,6 +5,11 @@
 
 namespace standin {
 
+// How a player stands who waits for an opponent, as clients number it.
+enum class QueueStatus { InQueue, InGame, LeftQueue };
+// Names the game or draft that he has got.
+Reply QueueReply(QueueStatus status, int game = 0, int draft = 0);
+
 // Where players wait for an opponent. In real time they keep asking, by turns they come back some day.
 class Queue {
 public:

@@ -173,17 +173,15 @@ void Tournaments::Pair(Tournament& one) {
     if (bye) round.push_back(*bye);
 }
 
-void Tournaments::StartGame(const Tournament& one, Pairing& pairing) {
+void Tournaments::StartGame(Tournament& one, Pairing& pairing) {
     GameStart start{.Type = one.Format, .Computers = {pairing.First->IsAbsent, pairing.Second->IsAbsent}};
     if (one.Format == constructed)
-        for (int seat : {0, 1})
-            start.Decks[seat] =
-                std::ranges::find(one.Players, seat ? pairing.Second : pairing.First, &Entrant::Player)->Deck;
+        for (int seat : {0, 1}) start.Decks[seat] = one.Of(seat ? pairing.Second : pairing.First)->Deck;
     pairing.Game = games_.Start(*pairing.First, *pairing.Second, std::move(start));
     for (const auto& [player, other] :
          {std::pair(pairing.First, pairing.Second), {pairing.Second, pairing.First}})
-        channels_.Notify(*player, fmt::format("{}: you play {} now.", one.Name, other->Name),
-                         Json{{"gameid", std::to_string(pairing.Game)}}.dump());
+        channels_.NotifyOfMatch(*player, fmt::format("{}: you play {} now.", one.Name, other->Name),
+                                pairing.Game);
 }
 
 void Tournaments::EndRoundIn(const Tournament& one, double seconds) {

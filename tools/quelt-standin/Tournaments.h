@@ -68,7 +68,7 @@ private:
 
     void BeginRound(Tournament& one);
     void Pair(Tournament& one);
-    void StartGame(const Tournament& one, Pairing& pairing);
+    void StartGame(Tournament& one, Pairing& pairing);
     void EndRoundIn(const Tournament& one, double seconds);
     // By chance, what is still open.
     void Decide(Tournament& one);

@@ -57,9 +57,8 @@ int Wishes::Start(const Wish& first, const Wish& second, bool isAsync) {
                               : games_.Start(*first.Player, *second.Player, std::move(start));
     for (const auto& [player, other] :
          {std::pair(first.Player, second.Player), {second.Player, first.Player}})
-        channels_.Notify(*player,
-                         (isDraft ? "Your draft with " : "Your game with ") + other->Name + " begins.",
-                         Json{{"gameid", std::to_string(match)}}.dump());
+        channels_.NotifyOfMatch(
+            *player, (isDraft ? "Your draft with " : "Your game with ") + other->Name + " begins.", match);
     return match;
 }
 

@@ -27,4 +27,8 @@ void FetchRecord(const ZubNetworkRequest& request, platform::Component& owner,
     ZubNetworkExtensions::SubmitOnce(request, owner, read, onError);
 }
 
+// The same where the answer is no record, or of no interest, but the server may refuse something in it.
+void SubmitAccepted(const ZubNetworkRequest& request, platform::Component& owner,
+                    ZubNetworkExtensions::Success onSuccess, const ZubNetworkExtensions::Failure& onError);
+
 } // namespace quelt

@@ -52,23 +52,22 @@ void This::RequestArena(std::function<void(const ArenaModel&)> callback, Action 
     const auto goOn = [hasSessionEnded, onFail = std::move(onFail)] {
         *hasSessionEnded ? LoginStarter::SignInAgain(1) : onFail();
     };
-    WwwCallPopupV3::SubmitOnce(get("/Arena/Index?ts=" + ZubNetwork::Timestamp()), "Please wait", read, goOn,
-                               {}, explain);
+    const std::string title = "Please wait";
+    WwwCallPopupV3::SubmitOnce(get("/Arena/Index?ts=" + ZubNetwork::Timestamp()), title, read, goOn, {},
+                               explain);
+    // A silent server does not hold the player. What it says later must not open anything.
+    WwwCallPopupV3::Instance().SetupScreen(title, "Back", [] {
+        WwwCallPopupV3::Instance().Cancel();
+        Nav2Manager::Instance()->PopScreen();
+    });
 }
 
 void This::StartRun(const std::string& startPath, Action callback, OnError onError) {
-    const auto fail = [onError = std::move(onError)](const HttpStatusException& failure) {
-        onError(ProcessException(failure));
-    };
-    const auto succeed = [callback = std::move(callback), fail](const std::string& reply) {
-        try {
-            AcceptedReply(reply);
-        } catch (const zub::Error& refusal) {
-            return fail(HttpStatusException(200, refusal.Message()));
-        }
-        callback();
-    };
-    ZubNetworkExtensions::SubmitOnce(get(startPath), *owner_, succeed, fail);
+    SubmitAccepted(
+        get(startPath), *owner_, [callback = std::move(callback)](const std::string&) { callback(); },
+        [onError = std::move(onError)](const HttpStatusException& failure) {
+            onError(ProcessException(failure));
+        });
 }
 
 void This::RequestArenaDeck(const std::string& deckPath,

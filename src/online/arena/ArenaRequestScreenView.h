@@ -55,7 +55,7 @@ private:
     // While something is on its way.
     std::vector<platform::ControlLock> locks_;
     // Whoever clicks twice does not mean what the button says next.
-    std::optional<platform::ControlLock> pause_;
+    platform::ControlLock pause_;
 };
 
 } // namespace quelt

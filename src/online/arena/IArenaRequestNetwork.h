@@ -14,6 +14,7 @@ public:
 
     virtual ~IArenaRequestNetwork() = default;
     // Under the screen's wait popup, which tells what fails; `onFail` follows when the player has read it.
+    // Its button leads out of the arena, and then nobody is called.
     virtual void RequestArena(std::function<void(const ArenaModel&)> callback, Action onFail) = 0;
     virtual void StartRun(const std::string& startPath, Action callback, OnError onError) = 0;
     virtual void RequestArenaDeck(const std::string& deckPath,

@@ -45,6 +45,10 @@ bool isAnyOnItsWay() {
             !top.Scene);
 }
 
+bool isDraftOnItsWay(int draftId) {
+    return draftId == openedDraft && isAnyOnItsWay();
+}
+
 std::string address(const std::string& call) {
     return QueltClientConfig::GameServerUrl() + call;
 }
@@ -114,7 +118,7 @@ bool PlayOnlineNet::IsOpen(int gameId) {
 
 bool PlayOnlineNet::IsDraftOpen(int draftId) {
     const platform::Handle<DraftStartPoint> board = platform::Find<DraftStartPoint>();
-    return (draftId == openedDraft && isAnyOnItsWay()) || (board && board->DraftId() == draftId);
+    return isDraftOnItsWay(draftId) || (board && board->DraftId() == draftId);
 }
 
 void PlayOnlineNet::ForgetOpened() {
@@ -149,11 +153,11 @@ void PlayOnlineNet::ResumeGame(int gameId) {
 }
 
 void PlayOnlineNet::StartDraft(int draftId) {
-    if (draftId != openedDraft || !isAnyOnItsWay()) loadDraft(draftId);
+    if (!isDraftOnItsWay(draftId)) loadDraft(draftId);
 }
 
 void PlayOnlineNet::ResumeDraft(int draftId) {
-    if (draftId != openedDraft && !isAnyOnItsWay()) StartDraft(draftId);
+    if (draftId != openedDraft && !isAnyOnItsWay()) loadDraft(draftId);
 }
 
 void PlayOnlineNet::StartMatch(int id) {

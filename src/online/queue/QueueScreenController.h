@@ -19,7 +19,7 @@ public:
     virtual void Back() = 0;
 };
 
-// What becomes of him. Lasts as long as the scene.
+// What becomes of a player who waits there. Lasts as long as the scene.
 class QueueScreenController {
 public:
     // The number of a game or of a draft.

@@ -55,17 +55,8 @@ void This::Unregister(int tournamentId) {
 
 void This::GetPlayerDeck(int playerId, int tournamentId, std::function<void(const std::string&)> onSuccess,
                          OnError onError) {
-    const auto read = [onSuccess = std::move(onSuccess), onError](const std::string& reply) {
-        try {
-            AcceptedReply(reply); // the server may refuse it in there
-        } catch (const zub::Error& error) {
-            return onError(HttpStatusException(200, error.Message()));
-        }
-        onSuccess(reply);
-    };
-    ZubNetworkExtensions::SubmitOnce(
-        post(zub::Format("{0}?pid={1}&tid={2}", GetPlayerDeckEndpoint, playerId, tournamentId)), *owner, read,
-        onError);
+    SubmitAccepted(post(zub::Format("{0}?pid={1}&tid={2}", GetPlayerDeckEndpoint, playerId, tournamentId)),
+                   *owner, std::move(onSuccess), onError);
 }
 
 } // namespace quelt

@@ -2,7 +2,6 @@
 
 #include "board/cards/CardMotion.h"
 #include "cards/XmlLoaders.h"
-#include "foundation/Clock.h"
 #include "foundation/Errors.h"
 #include "foundation/Format.h"
 #include "foundation/Logging.h"
@@ -11,6 +10,7 @@
 #include "online/gloamdraft/board/DraftDeckRow.h"
 #include "online/gloamdraft/core/GloamDraftLogic.h"
 #include "platform/core/scene/Object.h"
+#include "platform/core/scene/Random.h"
 #include "platform/core/scene/Template.h"
 #include "platform/core/scene/Tween.h"
 #include "platform/drawing/DrawGroup.h"
@@ -23,7 +23,6 @@
 #include "uikit/cards/ScrollerExtensions.h"
 
 #include <algorithm>
-#include <random>
 
 namespace quelt {
 
@@ -59,9 +58,12 @@ const zub::Member members[] = {
     Field<&This::BaseAnimationTime>("BaseAnimationTime"),
 };
 
-std::mt19937_64& chance() {
-    static std::mt19937_64 numbers(static_cast<std::uint64_t>(zub::Clock::Current().NextStamp()));
-    return numbers;
+// Takes one of them out, whichever.
+Handle<Object> takeAny(ZubBaseScroller::ElementList& cards) {
+    const auto card = cards.begin() + Random::Range(0, static_cast<int>(cards.size()));
+    const Handle<Object> taken = *card;
+    cards.erase(card);
+    return taken;
 }
 
 void play(const Handle<ZubSound>& sound) {
@@ -157,10 +159,10 @@ zub::Routine This::Play(AnimPtr anim) {
 void This::DealNewHands(const Ids& ids) {
     Elements theirs = oppHand->elements();
     if (!theirs.empty()) {
-        std::ranges::shuffle(theirs, chance());
-        const auto rest = theirs.begin() + std::min<std::ptrdiff_t>(2, std::ssize(theirs));
-        PutAway(*burnScroller, {rest, theirs.end()});
-        PutAway(*oppDeck, {theirs.begin(), rest});
+        Elements taken;
+        while (!theirs.empty() && taken.size() < 2) taken.push_back(takeAny(theirs));
+        PutAway(*burnScroller, theirs);
+        PutAway(*oppDeck, taken);
     }
     PutAway(*myHand, MakeCards(ids));
     Put(*oppHand, MakeCards(Ids(ids.size(), Placeholder)));
@@ -172,11 +174,7 @@ void This::SwapHands(const Ids& ids) {
     Elements theirs = oppHand->elements();
     // A draft that goes on here begins with cards that nobody has seen coming.
     const bool isBeginning = theirs.empty();
-    if (!isBeginning) {
-        const auto taken = theirs.begin() + static_cast<std::ptrdiff_t>(chance()() % theirs.size());
-        PutAway(*oppDeck, {*taken});
-        theirs.erase(taken);
-    }
+    if (!isBeginning) PutAway(*oppDeck, {takeAny(theirs)});
     while (theirs.size() < ids.size()) theirs.emplace_back(CreateCard(Placeholder));
     for (std::size_t i = 0; i < ids.size(); ++i) theirs[i]->Need<DraftViewCard>().SetCardId(ids[i]);
     PutAway(*myHand, theirs);

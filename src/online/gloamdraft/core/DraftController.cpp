@@ -1,5 +1,6 @@
 #include "online/gloamdraft/core/DraftController.h"
 
+#include "foundation/Logging.h"
 #include "online/gloamdraft/core/GloamDraftLogic.h"
 
 #include <algorithm>
@@ -50,6 +51,7 @@ void DraftController::Show(const DraftUiEndGameMove&) {
 }
 
 void DraftController::Show(const DraftReloadGameMove& move) {
+    zub::ZubLogger::LogWarning("The draft is loaded anew: " + move.errorMessage);
     inputMode_ = Mode::Null;
     onPick_ = {};
     view_.StandardInput({}, {}, {});
