@@ -30,7 +30,8 @@ zub::Routine SteamSsoPlatform::FetchTicket(Fetched onFetchGameCenter, Failed onF
     co_await zub::Frames(10);
     const auto answer = std::make_shared<std::optional<AccountService::Ticket>>();
     accounts.RequestTicket([answer](const AccountService::Ticket& ticket) { *answer = ticket; });
-    co_await zub::Until([answer] { return answer->has_value(); });
+    const auto isAnswered = zub::Until([answer] { return answer->has_value(); });
+    co_await isAnswered;
 
     const AccountService::Ticket& ticket = **answer;
     if (ticket.Result != "OK") {
