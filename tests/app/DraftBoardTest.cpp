@@ -460,14 +460,16 @@ TEST_F(DraftBoardTest, ScriptsCanPick) {
     EXPECT_EQ(given.back(), "Take");
 }
 
-class ConcededDraftTest : ServerFirst, public DraftBoardTest {};
+class ConcededDraftTest : protected ServerFirst, public DraftBoardTest {};
 
 TEST_F(ConcededDraftTest, TheServerIsTold) {
+    Server.AddFailure({.Address = "/GloamDraft/Concede", .What = standin::Failure::Late, .Seconds = 0.5});
     Start();
     View->Concede(12);
     Frames(2, 0.05);
     EXPECT_EQ(Get<TextMesh>("Sending/Box/Text/Words").Text(), "Sending concede request...");
     EXPECT_TRUE(RepeatUntil([this] { return !IsShown("Sending"); }, [this] { Frame(0.5); }));
+    EXPECT_EQ(Server.Requests("/GloamDraft/Concede").at(0).FormValue("draftid"), "12");
 }
 
 // The cards move on by events of a scene, without a draft.
