@@ -77,18 +77,29 @@ void Battleboard::NextTurn() {
     const bool wastesGold =
         phase.EndTurn() && me.Gold >= 1 && phase.CanSpendGold() && !opponent.HasGold();
     if (!wastesGold) return OnForceNextTurn();
+    warnsOfGold_ = true;
     uiController->infoPopup->Show(
         "Warning", "Your opponent spent their gold, do you want to end turn without spending yours?", "No",
-        {}, "Yes", [this] {
-            uiController->infoPopup->Close();
+        [this] { warnsOfGold_ = false; }, "Yes",
+        [this] {
+            CloseWarning();
             OnForceNextTurn();
-        });
+        },
+        PopupAnswer::First);
 }
 
 bool Battleboard::CanPass() const {
     const PlayerData* me = myPlayer->Player();
     return Answers.IsPhase() && me && !me->CantPass() &&
            (!cardsSystemManager || cardsSystemManager->AreEnabled());
+}
+
+bool Battleboard::CanSkipFight() const {
+    return CanPass() && State().IsAttacking;
+}
+
+void Battleboard::CloseWarning() {
+    if (std::exchange(warnsOfGold_, false)) uiController->infoPopup->Close();
 }
 
 void Battleboard::Pass(PassEnum kind, const char* name) {
@@ -111,7 +122,7 @@ void Battleboard::NextTurnAutoPass() {
 }
 
 void Battleboard::NextTurnCombatPass() {
-    Pass(PassEnum::Combat, "NextTurnCombatPass");
+    if (CanSkipFight()) Pass(PassEnum::Combat, "NextTurnCombatPass");
 }
 
 // --- Plays and answers ---

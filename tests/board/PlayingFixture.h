@@ -30,6 +30,7 @@ protected:
         Names Hand, InPlay, Discard;
         Names TheirHand, TheirInPlay, TheirDiscard;
         int Gold = 5;
+        int TheirHealth = 30;
     };
 
     static QueltServerCore::Scenario TwoPlayers(int seed = 1) {
@@ -66,6 +67,7 @@ protected:
         put(cards.Discard, CardLocation::Discard, 0);
         put(cards.TheirDiscard, CardLocation::Discard, 1);
         for (const int player : {0, 1}) game.State.EditPlayer(player).SetGold(cards.Gold, "");
+        game.State.EditPlayer(1).Health = cards.TheirHealth;
         Begin(game.State, [](GameContext&) {});
     }
 
@@ -111,6 +113,10 @@ protected:
         for (int i = 0; i < 10; ++i) Frame(0.05);
     }
 
+    bool IsShown(std::string_view name) {
+        const platform::Handle<platform::Object> object = Loop.Scenes().FindObject(name);
+        return object && object->IsActive();
+    }
     // A card on the table, by its id in the card set.
     Card Of(const std::string& name, int which = 0) {
         for (const auto& entry : Board->table->Register().Entries())
