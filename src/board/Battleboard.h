@@ -205,7 +205,7 @@ private:
     CardPlays plays_{*this};
     CombatDrops drops_{*this};
     ImageCachePtr imageCache_;
-    std::string zoomedCard_;    // shown large last
+    std::string zoomedCard_;   // shown large last
     bool warnsOfGold_ = false; // before a pass that would waste it
     BundleCachePtr streamingAssetsCache_;
 };
