@@ -4,7 +4,6 @@
 #include "foundation/Text.h"
 
 #include <algorithm>
-#include <fstream>
 #include <nlohmann/json.hpp>
 
 namespace standin {
@@ -23,10 +22,6 @@ Json recordOf(const DeckSlot& deck) {
     return {{"slotnumber", deck.Number}, {"name", deck.Name},
             {"decktype", deck.Type},     {"cards", DeckText(deck.Cards)},
             {"editable", true},          {"deckid", "deck-" + std::to_string(deck.Number)}};
-}
-
-DeckSlot deckOf(const Json& record) {
-    return {record.at("slotnumber"), record.at("name"), cardsOf(record.at("cards")), record.at("decktype")};
 }
 
 DeckSlot deckOfForm(const Request& request) {
@@ -53,10 +48,10 @@ std::vector<DeckCard> CardsIn(const Request& form) {
     return cards;
 }
 
-Decks::Decks(std::filesystem::path file) : file_(std::move(file)) {
+Decks::Decks(Ledger& ledger) {
     for (int number : {0, 1})
         slots_["Bob"].push_back({number, ReadyDecks()[number].Name, ReadyDecks()[number].Cards});
-    ReadFile();
+    ledger.Keep("Decks", slots_);
 }
 
 void Decks::Save(const Account& player, DeckSlot deck) {
@@ -67,29 +62,6 @@ void Decks::Save(const Account& player, DeckSlot deck) {
         slot = slots.insert(std::ranges::upper_bound(slots, deck.Number, {}, &DeckSlot::Number), DeckSlot());
     }
     *slot = std::move(deck);
-    WriteFile();
-}
-
-void Decks::ReadFile() {
-    std::ifstream stream(file_);
-    if (file_.empty() || !stream) return;
-    const Json players = Json::parse(stream);
-    for (const auto& [player, decks] : players.items()) {
-        slots_[player].clear();
-        for (const Json& record : decks) slots_[player].push_back(deckOf(record));
-    }
-}
-
-void Decks::WriteFile() const {
-    if (file_.empty()) return;
-    Json players = Json::object();
-    for (const auto& [player, slots] : slots_)
-        for (const DeckSlot& deck : slots) players[player].push_back(recordOf(deck));
-    // All or nothing, also when the server is killed.
-    const std::filesystem::path draft = file_.string() + ".new";
-    if (!(std::ofstream(draft) << players.dump(1) << std::endl))
-        throw Refused(500, "The server cannot write to its disk.");
-    std::filesystem::rename(draft, file_);
 }
 
 void Decks::Register(Calls& calls) {

@@ -27,8 +27,11 @@ constexpr const char* rubbish = "<html>~~ \x01 { \"result\": ";
 
 // Belongs to the thread of the network.
 struct StandIn::State {
-    Accounts Players;
-    Decks PlayersDecks;
+    // Who does something else for players gets `Options.IsForPlayers`; whose things last, `Lasting`.
+    const StandInOptions Options;
+    Ledger Lasting{Options.DataFile};
+    Accounts Players{Options.IsForPlayers, Lasting};
+    Decks PlayersDecks{Lasting};
     Store Shop;
     Chests Loot;
     standin::Failures Failures;
@@ -47,7 +50,7 @@ struct StandIn::State {
     // The last one, so that its thread ends first.
     Wire Net;
 
-    explicit State(const StandInOptions& options);
+    explicit State(StandInOptions options);
     std::string Url(const char* scheme) const { return fmt::format("{}://127.0.0.1:{}", scheme, Net.Port()); }
     Account& Player(const std::string& name);
     Account* PlayerOfSocket(const Request& request);
@@ -63,13 +66,15 @@ struct StandIn::State {
     }
 };
 
-StandIn::State::State(const StandInOptions& options)
-    : PlayersDecks(options.DataFile),
-      Net(options.Port, {[this](const Request& request) { return Serve(request); },
+StandIn::State::State(StandInOptions options)
+    : Options(std::move(options)),
+      Net(Options.Port, {[this](const Request& request) { return Serve(request); },
                          [this](ChannelId id, const Request& request) {
                              Listeners.Open(id, request, *PlayerOfSocket(request));
                          },
-                         [this](ChannelId id) { Listeners.Close(id); }}) {
+                         [this](ChannelId id) { Listeners.Close(id); },
+                         // Tried again with the next one.
+                         [this] { Lasting.Save(); }}) {
     const auto url = [this] { return Url("http"); };
     Players.Register(Known);
     PlayersDecks.Register(Known);
@@ -108,9 +113,11 @@ Account* StandIn::State::PlayerOfSocket(const Request& request) {
 }
 
 Reply StandIn::State::DoCall(const Request& request) {
-    return request.IsWebSocket
-               ? Known.Guard([&] { return Listeners.Admit(request, PlayerOfSocket(request)); })
-               : Known.Serve(request);
+    Reply reply = request.IsWebSocket
+                      ? Known.Guard([&] { return Listeners.Admit(request, PlayerOfSocket(request)); })
+                      : Known.Serve(request);
+    // What clients are told is never lost again.
+    return Lasting.Save() ? reply : Reply{504, "The server cannot write to its disk.", "text/plain"};
 }
 
 Answer StandIn::State::Serve(const Request& request) {
@@ -134,7 +141,7 @@ Answer StandIn::State::Serve(const Request& request) {
     }
 }
 
-StandIn::StandIn(StandInOptions options) : state_(std::make_unique<State>(options)) {}
+StandIn::StandIn(StandInOptions options) : state_(std::make_unique<State>(std::move(options))) {}
 StandIn::~StandIn() = default;
 
 int StandIn::Port() const {
@@ -181,7 +188,7 @@ void StandIn::ForgetRequests() {
 }
 
 std::string StandIn::TokenOf(const std::string& player) const {
-    return state_->With([&] { return state_->Player(player).Token(); });
+    return state_->With([&] { return state_->Players.TokenFor(state_->Player(player)); });
 }
 
 std::vector<DeckSlot> StandIn::DecksOf(const std::string& player) const {

@@ -162,14 +162,20 @@ int Wire::Port() const {
 }
 
 void Wire::Do(const std::function<void()>& work) {
-    std::packaged_task<void()> task(work);
+    std::packaged_task<void()> task([&] {
+        work();
+        network_->Listener.Worked();
+    });
     std::future<void> end = task.get_future();
     asio::dispatch(network_->Context, [&task] { task(); });
     end.get();
 }
 
 void Wire::After(double seconds, std::function<void()> work) {
-    asio::co_spawn(network_->Context, network_->Wait(seconds), [work](std::exception_ptr) { work(); });
+    asio::co_spawn(network_->Context, network_->Wait(seconds), [this, work](std::exception_ptr) {
+        work();
+        network_->Listener.Worked();
+    });
 }
 
 void Wire::Send(ChannelId id, std::string text) {

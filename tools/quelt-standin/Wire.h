@@ -28,6 +28,8 @@ public:
         std::function<Answer(const Request&)> Asked;
         std::function<void(ChannelId, const Request&)> Opened;
         std::function<void(ChannelId)> Closed;
+        // After the work of Do() and After().
+        std::function<void()> Worked;
     };
 
     // Port 0 takes any that is free. Throws when the port is taken. Requests wait until Start().
