@@ -8,6 +8,7 @@
 #include "Control.h"
 #include "Cosmetics.h"
 #include "foundation/Text.h"
+#include "Levels.h"
 #include "NetworkKey.h"
 #include "Profiles.h"
 #include "Quests.h"
@@ -31,22 +32,30 @@ struct StandIn::State {
     const StandInOptions Options;
     Ledger Lasting{Options.DataFile};
     Accounts Players{Options.IsForPlayers, Lasting};
-    Decks PlayersDecks{Lasting};
+    Decks PlayersDecks{Lasting, Options.IsForPlayers};
     Store Shop;
-    Chests Loot;
+    Chests Loot{Options.IsForPlayers};
     standin::Failures Failures;
     Calls Known{[this](const Request& request) { return Players.WithToken(request.Header("auth")); }};
     std::vector<Request> Asked;
     Channels Listeners{Net, Failures};
-    Games Running{Listeners, [this] { return Url("ws"); }};
+    Games Running{Listeners, Net, [this] { return Url("ws"); }};
     Drafts Drafting{Running, Listeners, Net};
     Matches All{Running, Drafting};
-    Wishes WishedFor{Running, Drafting, PlayersDecks, Listeners};
-    Queue Waiting{All, WishedFor};
-    Challenges Proposed{Players, WishedFor, Listeners};
-    Quests Errands{Running};
-    Arena Pit{Running, Drafting, WishedFor, Listeners, Loot, Players};
-    Tournaments Cups{Players, Running, WishedFor, Listeners, Net, [this] { return Url("http"); }};
+    Wishes WishedFor{Players, Running, Drafting, PlayersDecks, Listeners};
+    Queue Waiting{All, WishedFor, Net,
+                  Options.IsForPlayers ? std::optional(Options.Patience) : std::nullopt};
+    Challenges Proposed{Players, WishedFor, Listeners, Options.IsForPlayers};
+    Quests Errands{Running, Options.IsForPlayers};
+    Arena Pit{Running, Drafting, WishedFor, Listeners, Loot, Players, Options.Patience};
+    Tournaments Cups{Players,
+                     Running,
+                     WishedFor,
+                     Listeners,
+                     Net,
+                     [this] { return Url("http"); },
+                     Options.IsForPlayers,
+                     Lasting};
     // The last one, so that its thread ends first.
     Wire Net;
 
@@ -76,6 +85,7 @@ StandIn::State::State(StandInOptions options)
                          // Tried again with the next one.
                          [this] { Lasting.Save(); }}) {
     const auto url = [this] { return Url("http"); };
+    CountLevels(Running, Players);
     Players.Register(Known);
     PlayersDecks.Register(Known);
     Shop.Register(Known);
@@ -94,7 +104,7 @@ StandIn::State::State(StandInOptions options)
     RegisterCosmetics(Known);
     RegisterCampaigns(Known);
     RegisterReports(Known, url);
-    RegisterAds(Known, url);
+    RegisterAds(Known, url, Options.IsForPlayers);
     RegisterControl(Known, Failures, Listeners, All, Drafting,
                     [this](const std::string& name) -> Account& { return Player(name); });
     Net.Start();

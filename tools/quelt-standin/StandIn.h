@@ -14,6 +14,8 @@ struct StandInOptions {
     std::filesystem::path DataFile = {};
     // Players make their accounts themselves, and find nothing that is meant for developers and tests.
     bool IsForPlayers = false;
+    // Seconds until who waits for an opponent plays against the server: players anywhere, others in the arena.
+    double Patience = 10;
 };
 
 // A small game server for tests and developers, on this machine alone. docs/tools.md lists its accounts and
