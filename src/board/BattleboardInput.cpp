@@ -78,14 +78,18 @@ void Battleboard::NextTurn() {
         phase.EndTurn() && me.Gold >= 1 && phase.CanSpendGold() && !opponent.HasGold();
     if (!wastesGold) return OnForceNextTurn();
     warnsOfGold_ = true;
-    uiController->infoPopup->Show(
-        "Warning", "Your opponent spent their gold, do you want to end turn without spending yours?", "No",
-        [this] { warnsOfGold_ = false; }, "Yes",
-        [this] {
-            CloseWarning();
-            OnForceNextTurn();
-        },
-        PopupAnswer::First);
+    uiController->infoPopup->Ask(
+        {.header = "Warning",
+         .text = "Your opponent spent their gold, do you want to end turn without spending yours?",
+         .button1Text = "No",
+         .button1Click = [this] { warnsOfGold_ = false; },
+         .button2Text = "Yes",
+         .button2Click =
+             [this] {
+                 warnsOfGold_ = false;
+                 OnForceNextTurn();
+             },
+         .harmless = PopupAnswer::First});
 }
 
 bool Battleboard::CanPass() const {

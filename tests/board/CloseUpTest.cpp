@@ -81,11 +81,12 @@ TEST_F(CloseUpTest, AClickOnACounterExplainsItAndPlaysNothing) {
     ASSERT_TRUE(counters.Owner().InChildren<CounterTooltipManager>());
     EXPECT_EQ(counters.Owner().InChildren<CounterTooltipManager>()->textValue->Text(), "rune");
     EXPECT_TRUE(badge.Place().LocalPosition() == place) << "the explanation moves the badges";
-    EXPECT_FALSE(IsShown("Questions/Words/Card"));
+    EXPECT_FALSE(IsShown("Words/Card"));
 }
 
 TEST_F(CloseUpTest, ACardAtCloseRangeTellsWhatItsKeywordsMean) {
     ClickCard("hunting_raptors");
+    ASSERT_TRUE(IsShown("Words/Card"));
     Picture("closeup");
     const Handle<Object> list = Find("Words/Card").InChildren<CardActionsPanel>()->propertiesListHolder;
     std::string lines;

@@ -113,10 +113,6 @@ protected:
         for (int i = 0; i < 10; ++i) Frame(0.05);
     }
 
-    bool IsShown(std::string_view name) {
-        const platform::Handle<platform::Object> object = Loop.Scenes().FindObject(name);
-        return object && object->IsActive();
-    }
     // A card on the table, by its id in the card set.
     Card Of(const std::string& name, int which = 0) {
         for (const auto& entry : Board->table->Register().Entries())
