@@ -22,6 +22,8 @@ constexpr int rulesVersion = 69;
 constexpr int pointsForWin = 3;
 // So long a player with a free round waits for the others, and everybody for the next round.
 constexpr double secondsOfBye = 20, secondsBetweenRounds = 2;
+// Time to read the standings.
+constexpr double secondsBetweenRoundsForPlayers = 15;
 
 std::string addressOf(const std::string& format) {
     return "/Tournaments/Lists/" + format + ".json";
@@ -276,7 +278,7 @@ void Tournaments::TakeResult(const GameEnd& end) {
         Win(one, *pairing, end.Winner == pairing->First ? 1 : 2);
         if (std::ranges::none_of(round,
                                  [](const Pairing& other) { return other.Game != -1 && other.Winner == -1; }))
-            EndRoundIn(one, secondsBetweenRounds);
+            EndRoundIn(one, isForPlayers_ ? secondsBetweenRoundsForPlayers : secondsBetweenRounds);
     }
 }
 
