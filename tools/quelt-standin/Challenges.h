@@ -7,8 +7,10 @@ namespace standin {
 // Games by turns that one player proposes to another.
 class Challenges {
 public:
-    Challenges(Accounts& accounts, Wishes& wishes, Channels& channels)
-        : accounts_(accounts), wishes_(wishes), channels_(channels) {}
+    Challenges(Accounts& accounts, Wishes& wishes, Channels& channels, Ledger& ledger)
+        : accounts_(accounts), wishes_(wishes), channels_(channels) {
+        ledger.Keep("LastChallenge", lastId_);
+    }
     void Register(Calls& calls);
 
     // Those of the player, on either side, as the list of all that goes on for him shows them.

@@ -45,6 +45,14 @@ void addOnce(std::vector<std::string>& owned, const std::string& id) {
 
 } // namespace
 
+Chests::Chests(Ledger& ledger) {
+    ledger.Keep("Chests", stores_);
+    ledger.Keep("LastChest", lastNumber_);
+    // An older server may have had other kinds.
+    for (auto& [player, chests] : stores_)
+        if (!find(chests.Open)) chests.Open.clear();
+}
+
 Chests::Store& Chests::Of(const Account& player) {
     const auto [store, isNew] = stores_.try_emplace(player.Id);
     if (isNew)
@@ -97,9 +105,11 @@ Reply Chests::List(const Request&, Account& caller) {
     const Store& mine = Of(caller);
     Json chests = Json::array();
     for (const Kind& kind : kinds())
-        if (const int count = mine.Closed.at(kind.Id); count > 0)
-            chests.push_back(
-                {{"Id", kind.Id}, {"Description", kind.Name}, {"ChestsCount", count}, {"ChestsRarity", 0}});
+        if (const auto closed = mine.Closed.find(kind.Id); closed != mine.Closed.end() && closed->second > 0)
+            chests.push_back({{"Id", kind.Id},
+                              {"Description", kind.Name},
+                              {"ChestsCount", closed->second},
+                              {"ChestsRarity", 0}});
     Json reply = {{"Chests", chests}};
     if (!mine.Open.empty()) reply["Transit"] = OpenedRecord(mine);
     return JsonReply(reply);

@@ -13,7 +13,9 @@ Reply QueueReply(QueueStatus status, int game = 0, int draft = 0);
 // Where players wait for an opponent. In real time they keep asking, by turns they come back some day.
 class Queue {
 public:
-    Queue(Matches& matches, Wishes& wishes) : matches_(matches), wishes_(wishes) {}
+    Queue(Matches& matches, Wishes& wishes, Ledger& ledger) : matches_(matches), wishes_(wishes) {
+        ledger.Keep("LastPlace", lastId_);
+    }
     void Register(Calls& calls);
 
     // The player's places as the list of all that goes on for him shows them.

@@ -29,14 +29,14 @@ public:
     // "ws://127.0.0.1:12345", for "notification-server".
     std::string SocketUrl() const;
     // For "network-key".
-    static std::string NetworkKey();
+    std::string NetworkKey() const;
 
     void AddFailure(const Failure& failure);
     void ClearFailures();
     // The same seed and the same requests give the same failures.
     void SeedFailures(unsigned seed);
 
-    // Everything that was asked so far, also what then failed; with a part of an address only what went
+    // Everything that developers and tests have asked so far, also what then failed; with a part of an address only what went
     // there.
     std::vector<Request> Requests(const std::string& addressPart = {}) const;
     void ForgetRequests();

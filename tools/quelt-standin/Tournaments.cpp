@@ -66,10 +66,22 @@ const Tournaments::Plan Tournaments::Plan::All[] = {
 };
 
 Tournaments::Tournaments(Accounts& accounts, Games& games, Wishes& wishes, Channels& channels, Wire& net,
-                         std::function<std::string()> url)
+                         std::function<std::string()> url, Ledger& ledger)
     : accounts_(accounts), games_(games), wishes_(wishes), channels_(channels), net_(net),
       url_(std::move(url)) {
     games_.OnEnd([this](const GameEnd& end) { TakeResult(end); });
+    // A tournament ends with the server. Who had paid for one that was cut off has his money back.
+    ledger.Keep(
+        "Fees",
+        [this](Ledger::Page& page) {
+            for (const Tournament& one : all_)
+                for (const Entrant& entrant : one.Players)
+                    if (one.Is < Finished && entrant.Paid)
+                        page.Write(fmt::format("{}/{}", entrant.Player->Id, one.Id), entrant.Paid);
+        },
+        [this](const std::string& key, const Json& fee) {
+            accounts_.WithId(key.substr(0, key.find('/')))->Gold += fee.get<int>();
+        });
 }
 
 void Tournaments::Add(const Plan& plan) {
@@ -309,7 +321,7 @@ Reply Tournaments::Enter(const Request& request, Account& caller) {
     if (caller.Gold < one.Fee)
         throw Failed(fmt::format("The fee is {} gold. You have {}.", one.Fee, caller.Gold));
     caller.Gold -= one.Fee;
-    one.Players.push_back({&caller, deck});
+    one.Players.push_back({.Player = &caller, .Deck = deck, .Paid = one.Fee});
     return OkReply();
 }
 

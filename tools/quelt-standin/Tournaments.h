@@ -13,7 +13,7 @@ class Tournaments {
 public:
     // `url` is the server's own address.
     Tournaments(Accounts& accounts, Games& games, Wishes& wishes, Channels& channels, Wire& net,
-                std::function<std::string()> url);
+                std::function<std::string()> url, Ledger& ledger);
     void Register(Calls& calls);
     // Begins it, or ends its round, whoever still plays: games that run on count no more.
     void MoveOn(int id);
@@ -38,6 +38,7 @@ private:
         std::string Deck;
         int Points = 0, WinsAsFirst = 0, Byes = 0;
         std::vector<const Account*> Met = {};
+        int Paid = 0; // gold
     };
     struct Pairing {
         const Account* First;
