@@ -22,6 +22,14 @@ int idOf(const std::string& name) {
     return 1000 + static_cast<int>(sum % 1'000'000'000u);
 }
 
+// Accounts for developers and tests begin with more, so that there is something to see.
+void beginAsPlayer(Account& account) {
+    account.Gold = 200;
+    account.Gems = 5;
+    account.GoldenTickets = 0;
+    account.Constructed = account.Draft = account.Random = {};
+}
+
 } // namespace
 
 Accounts::Accounts(bool isForPlayers, Ledger& ledger) : isForPlayers_(isForPlayers) {
@@ -74,9 +82,10 @@ void Accounts::AddCrowd() {
         Account& account = Add(name, "");
         account.IsAbsent = true;
         account.Avatar = avatars[static_cast<std::size_t>(place) % std::size(avatars)];
-        account.Constructed = {12 - place / 3, 0, place * 7 % 10};
-        account.Draft = {1 + place * 5 % 9, 0, place * 3 % 4};
-        account.Random = {1 + place * 3 % 11, 0, place % 5};
+        const auto rank = [place](int level) { return Rank{level, 0, place * 7 % (level + 1)}; };
+        account.Constructed = rank(12 - place / 3);
+        account.Draft = rank(1 + place * 5 % 9);
+        account.Random = rank(1 + place * 3 % 11);
         account.Wins = 3 + place * 37 % 212;
         account.Losses = 3 + place * 23 % 140;
         account.ArenaWins = 90 - place * 2;
@@ -140,7 +149,9 @@ Account& Accounts::SignIn(const std::string& name, const std::string& password) 
 Account& Accounts::SignUp(const std::string& name, const std::string& password) {
     if (name.empty() || password.empty()) throw Refused(400, "An account needs a name and a password.");
     if (Named(name)) throw Refused(409, "This user name is taken already. Please choose another one.");
-    return Add(name, password);
+    Account& account = Add(name, password);
+    if (isForPlayers_) beginAsPlayer(account);
+    return account;
 }
 
 Json Accounts::Welcome(Account& account) const {

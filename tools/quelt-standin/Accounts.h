@@ -31,7 +31,7 @@ struct Account {
     // one given.
     std::string Password;
     bool IsDeveloper = false;
-    // Nobody has come for it yet: in tournaments and in the arena the server plays for him.
+    // Nobody has come for it yet: the server plays for him.
     bool IsAbsent = false;
     std::string Avatar = "MurderousNecromancer";
     std::string Playmat = "good1";
@@ -96,6 +96,8 @@ public:
     // One with which he is signed in from now on.
     std::string TokenFor(Account& account) const;
     Account* WithId(const std::string& id);
+    // The same one, to change it.
+    Account& Own(const Account& account) { return *WithId(std::to_string(account.Id)); }
     const std::deque<Account>& All() const { return accounts_; }
 
 private:

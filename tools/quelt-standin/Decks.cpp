@@ -28,6 +28,11 @@ DeckSlot deckOfForm(const Request& request) {
     return {zub::ParseInt(request.FormValue("deckslotid")), request.FormValue("deckname"), CardsIn(request)};
 }
 
+// They are called "AI: Sage beatdown" and the like.
+std::string nameForPlayers(const std::string& name) {
+    return name.substr(name.find(": ") == name.npos ? 0 : name.find(": ") + 2);
+}
+
 } // namespace
 
 std::vector<DeckCard> CardsIn(const Request& form) {
@@ -48,14 +53,22 @@ std::vector<DeckCard> CardsIn(const Request& form) {
     return cards;
 }
 
-Decks::Decks(Ledger& ledger) {
-    for (int number : {0, 1})
-        slots_["Bob"].push_back({number, ReadyDecks()[number].Name, ReadyDecks()[number].Cards});
+Decks::Decks(bool isForPlayers, Ledger& ledger) : isForPlayers_(isForPlayers) {
     ledger.Keep("Decks", slots_);
 }
 
+std::vector<DeckSlot>& Decks::Of(const std::string& player) {
+    const auto [slots, isNew] = slots_.try_emplace(player);
+    if (isNew && (isForPlayers_ || player == "Bob"))
+        for (int number : {0, 1}) {
+            const auto& [name, cards] = ReadyDecks()[number];
+            slots->second.push_back({number, isForPlayers_ ? nameForPlayers(name) : name, cards});
+        }
+    return slots->second;
+}
+
 void Decks::Save(const Account& player, DeckSlot deck) {
-    std::vector<DeckSlot>& slots = slots_[player.Name];
+    std::vector<DeckSlot>& slots = Of(player.Name);
     auto slot = std::ranges::find(slots, deck.Number, &DeckSlot::Number);
     if (slot == slots.end()) {
         if (slots.size() >= player.DeckSlots) throw Failed("All your deck slots are taken.");
@@ -67,7 +80,7 @@ void Decks::Save(const Account& player, DeckSlot deck) {
 void Decks::Register(Calls& calls) {
     calls.AddForPlayers("GET /Deck/ListDecks", [this](const Request&, const Account& caller) {
         Json records = Json::array();
-        for (const DeckSlot& deck : slots_[caller.Name]) records.push_back(recordOf(deck));
+        for (const DeckSlot& deck : Of(caller.Name)) records.push_back(recordOf(deck));
         return OkReply({{"decklist", records}, {"maxdeckslots", caller.DeckSlots}});
     });
     // The first is the older screens'.

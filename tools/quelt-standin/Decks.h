@@ -28,14 +28,16 @@ std::vector<DeckCard> CardsIn(const Request& form);
 // The players' decks.
 class Decks {
 public:
-    explicit Decks(Ledger& ledger);
+    // Players begin with two ready-made ones.
+    Decks(bool isForPlayers, Ledger& ledger);
     void Register(Calls& calls);
 
-    const std::vector<DeckSlot>& Of(const std::string& player) { return slots_[player]; }
+    std::vector<DeckSlot>& Of(const std::string& player);
 
 private:
     void Save(const Account& player, DeckSlot deck);
 
+    bool isForPlayers_;
     std::map<std::string, std::vector<DeckSlot>> slots_;
 };
 

@@ -59,9 +59,9 @@ Games::Clock Games::Game::FullClock() const {
                          : Clock{secondsOfPlayer, secondsOfMove};
 }
 
-Games::Games(zub::Aes128Key key, Accounts& accounts, Channels& channels,
+Games::Games(zub::Aes128Key key, Accounts& accounts, Channels& channels, Wire& net,
              std::function<std::string()> socketUrl, Ledger& ledger)
-    : key_(key), accounts_(accounts), channels_(channels), socketUrl_(std::move(socketUrl)) {
+    : key_(key), accounts_(accounts), channels_(channels), net_(net), socketUrl_(std::move(socketUrl)) {
     ledger.Keep("LastMatch", lastNumber_);
     ledger.Keep("Games", std::bind_front(&Games::Write, this), std::bind_front(&Games::Restore, this));
     for (auto game = games_.begin(); game != games_.end();)
@@ -166,7 +166,7 @@ void Games::End(Game& game, int winner, const std::string& reason) {
     if (game.Table && reason == "concede") game.Table->End(ConcedeMove(2 - winner));
     if (game.Table && reason == "timeout") game.Table->End(EndGameMove(winner - 1));
     for (const auto& listener : listeners_)
-        listener({game.Id, game.Players[winner - 1], game.Players[2 - winner]});
+        listener({game.Id, game.Start.Type, game.Players[winner - 1], game.Players[2 - winner]});
 }
 
 std::string Games::Encrypted(int salt, const Json& json) const {
@@ -290,11 +290,28 @@ void Games::Keep(Game& game, StoredMove move) {
     if (game.Start.IsAsync && (game.Next != kept.Sender || game.Winner)) TellOpponent(game, kept.Sender);
 }
 
-void Games::PlayForComputers(Game& game) {
-    while (game.Table && game.EndReason.empty() && game.Start.Computers[game.Next - 1]) {
-        const std::string move = game.Table->PlayForComputer();
-        Keep(game, {static_cast<int>(game.Moves.size()) + 1, game.Next, game.Table->Outcome(), move, ""});
-    }
+void Games::PlayForComputers(const Game& game) {
+    if (!game.Table || !game.EndReason.empty() || !game.Start.Computers[game.Next - 1]) return;
+    net_.Apart([this, id = game.Id, table = *game.Table]() mutable -> std::function<void()> {
+        std::string move;
+        try {
+            move = table.PlayForComputer();
+        } catch (const std::exception& error) {
+            zub::ZubLogger::LogError(std::string("The computer has given up: ") + error.what());
+        }
+        return [this, id, move, table = std::move(table)] {
+            if (games_.contains(id)) PlayFound(Find(id), move, table);
+        };
+    });
+}
+
+void Games::PlayFound(Game& game, const std::string& move, const standin::Table& table) {
+    // The other player may have given up meanwhile.
+    if (!game.EndReason.empty()) return;
+    if (move.empty()) return End(game, 3 - game.Next, "concede");
+    game.Table = table;
+    Keep(game, {static_cast<int>(game.Moves.size()) + 1, game.Next, table.Outcome(), move, ""});
+    PlayForComputers(game);
 }
 
 Reply Games::Send(const Request& request, const Account& caller) {

@@ -55,6 +55,7 @@ struct GameStart {
 
 struct GameEnd {
     int Game;
+    std::string Type;
     const Account *Winner, *Loser;
 };
 
@@ -86,8 +87,8 @@ public:
     static constexpr const char* PollPath = "/Game/PollMoves?v=1";
 
     // `key` is that of the messages, `socketUrl` the base address of websockets.
-    Games(zub::Aes128Key key, Accounts& accounts, Channels& channels, std::function<std::string()> socketUrl,
-          Ledger& ledger);
+    Games(zub::Aes128Key key, Accounts& accounts, Channels& channels, Wire& net,
+          std::function<std::string()> socketUrl, Ledger& ledger);
     void Register(Calls& calls);
     // Is told of each game that ends.
     void OnEnd(std::function<void(const GameEnd&)> listener) { listeners_.push_back(std::move(listener)); }
@@ -127,8 +128,8 @@ private:
         // None without rules, nor for games that were over before the server began.
         std::optional<standin::Table> Table;
         std::array<Clock, 2> Clocks;
-        // Empty after a restart: the clocks stand still, and the server plays for nobody, until somebody comes
-        // back to the game.
+        // Empty after a restart: the clocks stand still, and the server plays for nobody, until somebody
+        // comes back to the game.
         std::optional<Time::time_point> ClocksAt = {};
         std::vector<StoredMove> Moves = {};
         // Players are 1 and 2 here, as they are for clients.
@@ -171,7 +172,10 @@ private:
     std::string Take(Game& game, const Account& player, const Json& sent);
     // A move that the rules allow: the clocks change hands, and both players hear of it.
     void Keep(Game& game, StoredMove move);
-    void PlayForComputers(Game& game);
+    // Starts the search for a move when it is the server's turn. More follow until it no longer is.
+    void PlayForComputers(const Game& game);
+    // The move that was found, empty when the computer gives up, and the table after it.
+    void PlayFound(Game& game, const std::string& move, const standin::Table& table);
     void TellOpponent(const Game& game, int seat);
     std::string Encrypted(int salt, const Json& json) const;
 
@@ -183,6 +187,7 @@ private:
     const zub::Aes128Key key_;
     Accounts& accounts_;
     Channels& channels_;
+    Wire& net_;
     std::function<std::string()> socketUrl_;
     // By number.
     std::map<int, Game> games_;

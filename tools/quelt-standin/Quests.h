@@ -8,7 +8,7 @@ namespace standin {
 // What players are asked to do in online games. Each that is done makes room for the next.
 class Quests {
 public:
-    Quests(Games& games, Ledger& ledger);
+    Quests(Games& games, bool isForPlayers, Ledger& ledger);
     void Register(Calls& calls);
 
 private:
@@ -43,6 +43,7 @@ private:
     Reply List(const Request& request, const Account& caller);
     Reply Complete(const Request& request, Account& caller);
 
+    bool isForPlayers_;
     // By player.
     std::map<int, Book> books_;
     int lastId_ = 0;

@@ -8,6 +8,7 @@
 #include "Control.h"
 #include "Cosmetics.h"
 #include "foundation/Text.h"
+#include "Levels.h"
 #include "Profiles.h"
 #include "Quests.h"
 #include "Reports.h"
@@ -40,22 +41,25 @@ struct StandIn::State {
     Ledger Lasting{Options.DataFile};
     const zub::Aes128Key Key = makeKey(Options.IsForPlayers);
     Accounts Players{Options.IsForPlayers, Lasting};
-    Decks PlayersDecks{Lasting};
+    Decks PlayersDecks{Options.IsForPlayers, Lasting};
     Store Shop{Options.IsForPlayers, Lasting};
-    Chests Loot{Lasting};
+    Chests Loot{Options.IsForPlayers, Lasting};
     standin::Failures Failures;
     Calls Known{[this](const Request& request) { return Players.WithToken(request.Header("auth")); }};
     std::vector<Request> Asked;
     Channels Listeners{Net, Failures};
-    Games Running{Key, Players, Listeners, [this] { return Url("ws"); }, Lasting};
+    Games Running{Key, Players, Listeners, Net, [this] { return Url("ws"); }, Lasting};
     Drafts Drafting{Players, Running, Listeners, Net, Lasting};
     Matches All{Running, Drafting};
-    Wishes WishedFor{Running, Drafting, PlayersDecks, Listeners};
-    Queue Waiting{All, WishedFor, Lasting};
-    Challenges Proposed{Players, WishedFor, Listeners, Lasting};
-    Quests Errands{Running, Lasting};
-    Arena Pit{Running, Drafting, WishedFor, Listeners, Loot, Players, Lasting};
-    Tournaments Cups{Players, Running, WishedFor, Listeners, Net, [this] { return Url("http"); }, Lasting};
+    Wishes WishedFor{Players, Running, Drafting, PlayersDecks, Listeners};
+    Queue Waiting{All, WishedFor, Net, Options.IsForPlayers ? std::optional(Options.Patience) : std::nullopt,
+                  Lasting};
+    Challenges Proposed{Players, WishedFor, Listeners, Options.IsForPlayers, Lasting};
+    Quests Errands{Running, Options.IsForPlayers, Lasting};
+    Arena Pit{Running, Drafting, WishedFor, Listeners, Loot, Players, Options.Patience, Lasting};
+    Tournaments Cups{
+        Players, Running, WishedFor, Listeners, Net, [this] { return Url("http"); }, Options.IsForPlayers,
+        Lasting};
     // The last one, so that its thread ends first.
     Wire Net;
 
@@ -85,6 +89,7 @@ StandIn::State::State(StandInOptions options)
                          // Tried again with the next one.
                          [this] { Lasting.Save(); }}) {
     const auto url = [this] { return Url("http"); };
+    CountLevels(Running, Players);
     Players.Register(Known);
     PlayersDecks.Register(Known);
     Shop.Register(Known);
@@ -103,7 +108,7 @@ StandIn::State::State(StandInOptions options)
     RegisterCosmetics(Known);
     RegisterCampaigns(Known, Lasting);
     RegisterReports(Known, url);
-    RegisterAds(Known, url);
+    RegisterAds(Known, url, Options.IsForPlayers);
     RegisterControl(Known, Failures, Listeners, All, Drafting,
                     [this](const std::string& name) -> Account& { return Player(name); });
     if (Options.IsForPlayers) Known.Remove(controlPath);

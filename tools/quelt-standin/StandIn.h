@@ -14,6 +14,9 @@ struct StandInOptions {
     std::filesystem::path DataFile = {};
     // Players make their accounts themselves, and find nothing that is meant for developers and tests.
     bool IsForPlayers = false;
+    // Seconds until who waits for an opponent plays against the server: players anywhere, others in the
+    // arena.
+    double Patience = 10;
 };
 
 // A small game server for tests and developers, on this machine alone. docs/tools.md lists its accounts and
@@ -36,8 +39,8 @@ public:
     // The same seed and the same requests give the same failures.
     void SeedFailures(unsigned seed);
 
-    // Everything that developers and tests have asked so far, also what then failed; with a part of an address only what went
-    // there.
+    // Everything that developers and tests have asked so far, also what then failed; with a part of an
+    // address only what went there.
     std::vector<Request> Requests(const std::string& addressPart = {}) const;
     void ForgetRequests();
 

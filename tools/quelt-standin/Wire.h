@@ -43,6 +43,8 @@ public:
 
     // Only on the server's thread.
     void After(double seconds, std::function<void()> work);
+    // Does long work on another thread, so that nobody waits for it, and then what that gives on this one.
+    void Apart(std::function<std::function<void()>()> work);
     void Send(ChannelId channel, std::string text);
     void Cut(ChannelId channel);
 
