@@ -71,26 +71,26 @@ TEST(PlayersServerTest, WebPagesGetNoAnswer) {
 class GameStarterTest : public testing::Test {
 protected:
     std::string Start(const std::string& settings, const std::string& script) const {
-        const std::string program = platform::Folders::Program() / "quelt-standin";
-        const std::string command = "env -u QUELT_GAME_SERVER QUELT_DATA='" + folder.Path().string() + "' " +
-                                    settings + " timeout 60 '" + program + "' --game /bin/sh -c '" + script +
-                                    "' 2>/dev/null";
+        const std::string command = "env -u QUELT_GAME_SERVER QUELT_DATA='" + folder.Path().string() +
+                                    "' PROGRAM='" + program + "' " + settings + " timeout 60 '" + program +
+                                    "' --game /bin/sh -c '" + script + "' 2>/dev/null";
         FILE* pipe = popen(command.c_str(), "r");
         std::string printed;
         for (int letter; (letter = fgetc(pipe)) != EOF;) printed += static_cast<char>(letter);
         return printed + std::to_string(WEXITSTATUS(pclose(pipe)));
     }
 
+    const std::string program = platform::Folders::Program() / "quelt-standin";
     TemporaryFolder folder;
 };
 
 TEST_F(GameStarterTest, AServerComesOnlyWhereThereIsNone) {
     constexpr const char* tellServer = "echo ${QUELT_GAME_SERVER:-none} $QUELT_BUG_REPORTS; exit 7";
-    EXPECT_THAT(Start("", tellServer), testing::MatchesRegex("http://127.0.0.1:[0-9]+ \n7"));
-    EXPECT_EQ(Start("QUELT_GAME_SERVER=http://game.example", tellServer), "http://game.example \n7");
-    EXPECT_EQ(Start("", std::string(tellServer) + "' --offscreen '"), "none \n7");
+    EXPECT_THAT(Start("", tellServer), testing::MatchesRegex("http://127.0.0.1:[0-9]+\n7"));
+    EXPECT_EQ(Start("QUELT_GAME_SERVER=http://game.example", tellServer), "http://game.example\n7");
+    EXPECT_EQ(Start("", std::string(tellServer) + "' --offscreen '"), "none\n7");
     std::ofstream(folder.Path() / "client.conf") << "game-server = http://game.example\n";
-    EXPECT_EQ(Start("", tellServer), "none \n7");
+    EXPECT_EQ(Start("", tellServer), "none\n7");
 }
 
 // However that ends: the file is free at once, or the second game would have to do without.
@@ -99,10 +99,10 @@ TEST_F(GameStarterTest, TheServerEndsWithTheGame) {
         Start("", std::string("kill -") + signal + " $$; sleep 60");
         EXPECT_THAT(Start("", "echo $QUELT_GAME_SERVER"), HasSubstr("http")) << signal;
     }
-    // While one runs, there is no other for the same folder.
+    // While one runs, the next game for the same folder has none.
     EXPECT_EQ(
-        Start("", "env -u QUELT_GAME_SERVER $PROGRAM --game /usr/bin/printenv QUELT_GAME_SERVER; echo alone"),
-        "alone\n0");
+        Start("", "env -u QUELT_GAME_SERVER $PROGRAM --game /usr/bin/printenv PROGRAM QUELT_GAME_SERVER"),
+        program + "\n1");
 }
 
 } // namespace
