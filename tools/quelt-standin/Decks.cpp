@@ -56,7 +56,7 @@ std::vector<DeckCard> CardsIn(const Request& form) {
     return cards;
 }
 
-Decks::Decks(Ledger& ledger, bool isForPlayers) : isForPlayers_(isForPlayers) {
+Decks::Decks(bool isForPlayers, Ledger& ledger) : isForPlayers_(isForPlayers) {
     ledger.Keep("Decks", slots_);
 }
 

@@ -100,8 +100,14 @@ std::map<int, int> Tournaments::FeesAtStake() const {
 }
 
 void Tournaments::Add(const Plan& plan) {
-    Tournament& one = all_.emplace_back(Tournament{plan, static_cast<int>(all_.size()) + 1, plan.Name,
-                                                   plan.Format, plan.Fee, Open, {}, plan.CoreVersion});
+    Tournament& one = all_.emplace_back(Tournament{plan,
+                                                   static_cast<int>(all_.size()) + 1,
+                                                   plan.Name,
+                                                   plan.Format,
+                                                   plan.Fee,
+                                                   Open,
+                                                   {},
+                                                   plan.CoreVersion});
     SetStart(one);
     std::vector<const Account*> crowd;
     for (const Account& account : accounts_.All())
@@ -148,7 +154,8 @@ Tournaments::Tournament& Tournaments::Find(const std::string& id) {
 
 void Tournaments::KeepTime() {
     if (all_.empty())
-        for (const Plan& plan : isForPlayers_ ? std::span<const Plan>(Plan::ForPlayers) : Plan::All) Add(plan);
+        for (const Plan& plan : isForPlayers_ ? std::span<const Plan>(Plan::ForPlayers) : Plan::All)
+            Add(plan);
     for (std::size_t i = 0; i < all_.size(); ++i) {
         Tournament& one = all_[i];
         if (one.Is == Open && one.Start <= zub::Clock::Current().UtcNow())
@@ -381,10 +388,9 @@ void Tournaments::Register(Calls& calls) {
         return JsonReply({{"baseUrl", url_() + tables}, {"pages", pages.dump()}});
     });
     for (const char* format : {constructed, random30})
-        calls.AddForPlayers("GET " + addressOf(format),
-                            [this, format](const Request&, const Account& caller) {
-                                return List(format, caller);
-                            });
+        calls.AddForPlayers(
+            "GET " + addressOf(format),
+            [this, format](const Request&, const Account& caller) { return List(format, caller); });
     // Such as "t12.json".
     calls.AddForPlayers(std::string("GET ") + tables, [this](const Request& request, const Account& caller) {
         const std::string file = request.Path().substr(std::string_view(tables).size());

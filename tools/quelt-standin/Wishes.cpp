@@ -60,9 +60,8 @@ Wish Wishes::OfAbsent(const Account* player) {
 int Wishes::Start(const Wish& first, const Wish& second, bool isAsync) {
     const std::string type = first.TypeWith(second);
     if (type.empty()) throw Refused(400, "The two of you wish for different games.");
-    GameStart start{.Type = type,
-                    .IsAsync = isAsync,
-                    .Computers = {first.Player->IsAbsent, second.Player->IsAbsent}};
+    GameStart start{
+        .Type = type, .IsAsync = isAsync, .Computers = {first.Player->IsAbsent, second.Player->IsAbsent}};
     if (type == withOwnDecks) start.Decks = {first.Deck, second.Deck};
     const bool isDraft = type == draft;
     const int match = isDraft ? drafts_.Start(*first.Player, *second.Player, isAsync, start.Computers)
