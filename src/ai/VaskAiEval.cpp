@@ -35,6 +35,10 @@ bool attacksAtOnceForLoyalty(const GameCard& champion) {
     });
 }
 
+bool expends(const CardPower& power) {
+    return power.Definition->HasCost(PowerCostEnum::Expend);
+}
+
 // What the champion gives to others as long as it stays.
 float boosts(const GameCard& champion, const GameState& state) {
     int offense = 0, defense = 0;
@@ -179,13 +183,25 @@ float VaskAi::ChampionValue(const GameCard& champion, const GameState& state) {
         value += 4;
     value += isFree ? (isSpent ? 4.0f : 6.0f) : (isSpent ? 10.0f : 16.0f);
     if (champion.Position == CardPosition::Prepared) value += 1;
-    const auto expends = [](const CardPower& power) {
-        return power.Definition->HasCost(PowerCostEnum::Expend);
-    };
     if (!powers.empty() && std::ranges::any_of(champion.GetAvailablePowers(state), expends))
         value += std::max(statsValue(champion, state),
                           isFree ? (isSpent ? 4.0f : 15.0f) : (isSpent ? 10.0f : 40.0f));
     return value;
+}
+
+int VaskAi::EfficientAttacker(const GameCard& champion, const GameState& state) {
+    const auto is = [&](PropertyId property) { return champion.Is(state, property); };
+    const auto makesOthersBlock = [](const ContinuousAbility* ability) {
+        return std::ranges::any_of(ability->Effects, [](const EffectPtr& effect) {
+            const auto* grant = dynamic_cast<const GrantEffect*>(effect.get());
+            return grant && grant->Property == PropertyId::MustBlock;
+        });
+    };
+    return reacts(champion, TriggerTime::ThisCardAttacks) + reacts(champion, TriggerTime::DealsDamage) +
+           is(PropertyId::Unblockable) + is(PropertyId::Airborne) +
+           std::ranges::any_of(champion.Definition->ContinuousAbilities, makesOthersBlock) +
+           std::ranges::none_of(champion.GetAvailablePowers(state), expends) +
+           (boosts(champion, state) <= 0) + is(PropertyId::Breakthrough);
 }
 
 float VaskAi::EvalState(const GameState& state, int playerId) {
