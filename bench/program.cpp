@@ -79,15 +79,16 @@ private:
     const std::filesystem::path folder_ = std::filesystem::temp_directory_path() / "quelt-still-scene";
 };
 
-// With a picture to save, frames come as fast as they can be made. The title is painted anew in 24 of 60;
-// what frames cost besides is what they cost on a still screen.
+// With a picture to save, frames come as fast as they can be made. What the title adds to each, on average:
+// it is not painted anew in every one.
 void PaintTitle(benchmark::State& state) {
     const StillScene still;
     const auto secondsFor600 = [&state](const std::string& scene) {
         const std::string arguments = "--screenshot /dev/null --scene " + scene + " --frames ";
         return run(state, arguments + "800").Seconds - run(state, arguments + "200").Seconds;
     };
-    for (auto _ : state) state.SetIterationTime((secondsFor600("Title") - secondsFor600("Still")) / 240);
+    for (auto _ : state)
+        state.SetIterationTime((secondsFor600("TitleBackdrop") - secondsFor600("Still")) / 600);
 }
 BENCHMARK(PaintTitle)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(3);
 

@@ -4,6 +4,7 @@
 #include "cards/CardDatabaseV2.h"
 #include "cards/Deck.h"
 #include "cards/IXmlLoader.h"
+#include "engine/CardData.h"
 #include "engine/effects/Ability.h"
 #include "engine/effects/AssignDamageEffect.h"
 #include "engine/effects/ChoiceEffect.h"
@@ -18,6 +19,7 @@
 #include <map>
 #include <mutex>
 #include <pugixml.hpp>
+#include <typeinfo>
 #include <unordered_map>
 
 namespace QueltServerCore {
@@ -148,6 +150,14 @@ GameCard CardRepository::LoadCard(std::string_view cardName, int ownerId, CardLo
     return Enter(GameCard(GetDefinition(cardName)), ownerId, location, state, id);
 }
 
+CardData CardRepository::LoadCardData(std::string_view cardName) {
+    const std::shared_ptr<CardRepository> self(std::shared_ptr<void>(), this); // outlives the state
+    GameState scratch({}, GameConfig(data_->Loader), self, [](const std::string&) { return false; });
+    const GameCard card = LoadCard(cardName, 0, CardLocation::Deck, scratch);
+    scratch.AddCard(card);
+    return card.CardData(scratch);
+}
+
 GameCard CardRepository::MakeCard(const DeckItem& item) {
     GameCard card(GetDefinition(item.Name));
     if (item.Variant != card.Variant.Text()) card.Variant = item.Variant; // the look-up waits for a lock
@@ -244,6 +254,7 @@ std::shared_ptr<Effect> CardRepository::GetEffect(const xml_node& element) {
         selected->TargetSelector = selector(false);
     } else if (auto* driven = dynamic_cast<PlayerDrivenEffect*>(effect.get())) {
         driven->FinalEffect = finalEffect();
+        requireDelayable(*driven->FinalEffect);
         driven->TargetSelector = selector(false);
     } else if (auto* damage = dynamic_cast<AssignDamageEffect*>(effect.get())) {
         damage->TargetSelector = selector(true);
@@ -253,11 +264,24 @@ std::shared_ptr<Effect> CardRepository::GetEffect(const xml_node& element) {
                dynamic_cast<TargetedSeqEffect*>(effect.get())) {
         for (const xml_node& child : GetElements(GetRequiredElement(element, "Powers")))
             effect->Effects.push_back(getEffectFromPower(child));
+        if (dynamic_cast<TargetedSeqEffect*>(effect.get()))
+            for (const EffectPtr& child : effect->Effects) requireDelayable(*child);
     }
     SetAttributesFromXml(*effect, element);
     if (auto* targeted = dynamic_cast<TargetedEffect*>(effect.get()); targeted && !targeted->StringId.empty())
         std::ranges::copy(GetEval(targeted->StringId), std::back_inserter(targeted->Evals));
     return effect;
+}
+
+// An effect that waits with the targets of the one around it is copied for that (SetTargetSelector). Most
+// kinds don't copy what they do: they would ask at their time, and then do nothing.
+void CardRepository::requireDelayable(const Effect& effect) {
+    if (effect.Time == DelayedEffectTime::Normal || dynamic_cast<const SelectorEffect*>(&effect)) return;
+    const auto* targeted = dynamic_cast<const TargetedEffect*>(&effect);
+    const std::shared_ptr<Effect> copy = targeted ? targeted->SetTargetSelector(nullptr) : nullptr;
+    if (const Effect* delayed = copy.get(); !delayed || typeid(*delayed) != typeid(effect))
+        throw zub::ArgumentError(std::string(effect.GetMembers().ClassName) +
+                                 " can't be delayed here, only in a SelectorEffect");
 }
 
 std::shared_ptr<Effect> CardRepository::getEffectFromPower(const xml_node& element) {

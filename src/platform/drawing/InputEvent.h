@@ -65,7 +65,6 @@ struct InputEvent {
         TouchBegan,
         TouchMoved,
         TouchEnded,
-        FocusGained,
         FocusLost,
         Minimised,
         Restored,

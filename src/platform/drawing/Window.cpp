@@ -43,8 +43,6 @@ std::optional<Kind> kindOf(const SDL_WindowEvent& event) {
     switch (event.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED:
         return Kind::Resized;
-    case SDL_WINDOWEVENT_FOCUS_GAINED:
-        return Kind::FocusGained;
     case SDL_WINDOWEVENT_FOCUS_LOST:
         return Kind::FocusLost;
     case SDL_WINDOWEVENT_MINIMIZED:
@@ -237,10 +235,6 @@ bool Window::HasVerticalSync() const {
 
 void Window::SetVerticalSync(bool isOn) {
     SDL_GL_SetSwapInterval(isOn ? 1 : 0);
-}
-
-bool Window::HasFocus() const {
-    return SDL_GetWindowFlags(data_->Window) & SDL_WINDOW_INPUT_FOCUS;
 }
 
 bool Window::IsMinimised() const {

@@ -247,8 +247,6 @@ void SceneManager::Destroy(Object& root) {
     });
     deadObjects_.emplace_back(&root);
     Leave(components);
-    for (Object* object : objects)
-        for (const auto& dispose : std::exchange(object->disposables_, {})) Guarded(dispose);
     for (Object* object : objects) object->Invalidate();
 }
 
@@ -370,15 +368,6 @@ std::vector<Handle<Object>> SceneManager::FindObjects(const Matches& matches, st
 Handle<Object> SceneManager::FindObject(std::string_view name) const {
     auto found = FindObjects([name](const Object& object) { return object.Name() == name; }, 1);
     return found.empty() ? nullptr : found.front();
-}
-
-Handle<Object> SceneManager::FindTagged(std::string_view tag) const {
-    auto found = FindObjects([tag](const Object& object) { return object.Tag() == tag; }, 1);
-    return found.empty() ? nullptr : found.front();
-}
-
-std::vector<Handle<Object>> SceneManager::FindAllTagged(std::string_view tag) const {
-    return FindObjects([tag](const Object& object) { return object.Tag() == tag; }, std::string::npos);
 }
 
 } // namespace platform
