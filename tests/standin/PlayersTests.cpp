@@ -11,8 +11,8 @@ class PlayersOfStandInTest : public testing::Test {
 protected:
     PlayersOfStandInTest() {
         Start();
-        Caller(*server, "").Post("/Profiles/Register",
-                                R"({"register":{"username":"Eve","password":"evening"},"sso":null})");
+        Caller(*server, "")
+            .Post("/Profiles/Register", R"({"register":{"username":"Eve","password":"evening"},"sso":null})");
         eve.emplace(*server, "Eve");
     }
     // Also anew, with what has lasted.
@@ -34,7 +34,8 @@ protected:
 
 TEST_F(PlayersOfStandInTest, BeginWithLittleButCanDoEverything) {
     const Json profile = Get("/Profiles/UserProfile2").at("profile");
-    for (const char* level : {"constructedlevel", "draftlevel", "randomlevel"}) EXPECT_EQ(profile.at(level), 1);
+    for (const char* level : {"constructedlevel", "draftlevel", "randomlevel"})
+        EXPECT_EQ(profile.at(level), 1);
     EXPECT_THAT(Get("/Deck/ListDecks").at("decklist"), SizeIs(2));
     EXPECT_THAT(Get("/LootChests/ListChests").at("Chests"), SizeIs(1));
     EXPECT_THAT(Get("/Quest").at("newquests"), SizeIs(3));
@@ -45,9 +46,7 @@ TEST_F(PlayersOfStandInTest, BeginWithLittleButCanDoEverything) {
 TEST_F(PlayersOfStandInTest, GetAnOpponentWhenNobodyComes) {
     for (const std::string wish : {"Constructed&deckslotnumber=1", "Random30", "QuickMatch", "GloamDraft"}) {
         SCOPED_TRACE(wish);
-        const auto join = [&] {
-            return Json::parse(Post("/newmatch/JoinRealTimeQueue3", "mmdata=" + wish));
-        };
+        const auto join = [&] { return Json::parse(Post("/newmatch/JoinRealTimeQueue3", "mmdata=" + wish)); };
         EXPECT_EQ(join().at("status"), 0);
         ASSERT_TRUE(PumpUntil([&] { return join().at("status") == 1; }));
         if (wish == "GloamDraft") {
