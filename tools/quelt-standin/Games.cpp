@@ -80,8 +80,9 @@ void Games::Write(Ledger::Page& page) const {
 }
 
 void Games::Restore(const std::string& key, const Json& value) {
-    const int id = std::atoi(key.c_str());
-    if (key.find('/') != key.npos) return games_.at(id).Moves.push_back(value.get<StoredMove>());
+    const std::size_t end = key.find('/');
+    const int id = zub::ParseInt(key.substr(0, end));
+    if (end != key.npos) return games_.at(id).Moves.push_back(value.get<StoredMove>());
     Game game = value.get<Game>();
     for (int seat : {0, 1}) {
         game.Players[seat] = accounts_.WithId(value.at("Players").at(seat).dump());
