@@ -43,7 +43,7 @@ struct StandIn::State {
     Challenges Proposed{Players, WishedFor, Listeners};
     Quests Errands{Running};
     Arena Pit{Running, Drafting, WishedFor, Listeners, Loot, Players};
-    Tournaments Cups{Players, Running, WishedFor, Listeners, Net, [this] { return Url("http"); }};
+    Tournaments Cups{Players, Running, Drafting, WishedFor, Listeners, Net, [this] { return Url("http"); }};
     // The last one, so that its thread ends first.
     Wire Net;
 

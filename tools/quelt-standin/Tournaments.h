@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Drafts.h"
 #include "foundation/DateTime.h"
 #include "Wishes.h"
 
@@ -12,8 +13,8 @@ namespace standin {
 class Tournaments {
 public:
     // `url` is the server's own address.
-    Tournaments(Accounts& accounts, Games& games, Wishes& wishes, Channels& channels, Wire& net,
-                std::function<std::string()> url);
+    Tournaments(Accounts& accounts, Games& games, Drafts& drafts, Wishes& wishes, Channels& channels,
+                Wire& net, std::function<std::string()> url);
     void Register(Calls& calls);
     // Begins it, or ends its round, whoever still plays: games that run on count no more.
     void MoveOn(int id);
@@ -45,6 +46,10 @@ private:
         const Account* Second;
         int Winner = -1;
         int Game = -1;
+        // Comes before the game.
+        int Draft = -1;
+
+        bool IsPlayed() const { return Winner == -1 && (Game != -1 || Draft != -1); }
     };
     struct Tournament {
         int Id;
@@ -75,6 +80,9 @@ private:
     void EndRound(Tournament& one);
     static void Win(Tournament& one, Pairing& pairing, int winner);
     void TakeResult(const GameEnd& end);
+    // To its game, when the draft is done.
+    void Follow(Tournament& one, Pairing& pairing);
+    void EndRoundWhenPlayed(const Tournament& one);
 
     Json RecordOf(const Tournament& one) const;
     Reply List(const std::string& format);
@@ -84,6 +92,7 @@ private:
 
     Accounts& accounts_;
     Games& games_;
+    Drafts& drafts_;
     Wishes& wishes_;
     Channels& channels_;
     Wire& net_;
