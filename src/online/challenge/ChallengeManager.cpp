@@ -45,6 +45,7 @@ const zub::Member members[] = {
     Operation<&This::StartDraft>("StartDraft"),
     Operation<&This::AddFriend>("AddFriend"),
     Operation<&This::OpenFriendList>("OpenFriendList"),
+    Operation<&This::ChallengeRequestSent>("ChallengeRequestSent"),
 };
 
 void post(const std::string& path, const platform::WebPairs& form, const char* title,
@@ -115,6 +116,13 @@ void This::Start(OnlineGameType gameType) {
 
 void This::OpenFriendList() {
     FriendsListStart::Open();
+}
+
+void This::ChallengeRequestSent() {
+    infoPopup->Show("", "Your request is sent!\nPlease, wait for opponent response.", "OK", [this] {
+        QueltPlayerPrefs::ChallengeOppName.SetValue(OppName());
+        Nav2Manager::Instance()->PopScreen();
+    });
 }
 
 void This::AddFriend() {
