@@ -79,7 +79,7 @@ void RtQueueMan::OnStart() {
 }
 
 void RtQueueMan::JoinQueue(OnlineGameType gameType, std::optional<int> deckSlot, int screensToPop) {
-    if (inQueue_) return infoPopup->Show("", "You're already in queue.", "OK");
+    if (inQueue_) return infoPopup->Show({.text = "You're already in queue.", .button1Text = "OK"});
     if (screensToPop > 0) Nav2Manager::Instance()->PopScreens(screensToPop);
     inQueue_ = true;
     // A match that still waits is found again.
@@ -161,7 +161,7 @@ bool RtQueueMan::OpenFound(const OnlineMatch& match) {
 
 void RtQueueMan::OnError(const HttpStatusException& error) {
     StopQueue();
-    infoPopup->Show("Error", QueuePoller::Explain(error), "OK");
+    infoPopup->Show({.header = "Error", .text = QueuePoller::Explain(error), .button1Text = "OK"});
 }
 
 zub::Routine RtQueueMan::ShowWaitingTime(zub::DateTime start) {
