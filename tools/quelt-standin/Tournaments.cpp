@@ -394,7 +394,7 @@ void Tournaments::Register(Calls& calls) {
     calls.AddForPlayers("GET /TournamentLobby", [this](const Request&, const Account&) {
         Json pages = Json::object();
         for (const auto& [type, format] :
-             {std::pair("Random decks", random30), {"Constructed", constructed}, {"Drafts", draft}})
+             {std::pair("Drafts", draft), {"Random decks", random30}, {"Constructed", constructed}})
             if (!isForPlayers_ || format != draft) pages[type] = url_() + addressOf(format);
         return JsonReply({{"baseUrl", url_() + tables}, {"pages", pages.dump()}});
     });
