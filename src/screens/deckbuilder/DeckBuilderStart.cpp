@@ -206,7 +206,7 @@ void Start::SaveOnlineDeck(const DeckBuilderProduct& product, int slotNr) {
             work_->untouched = Content();
             if (leave_) return leave_();
             _infoPopup->Show({.text = "Deck is saved", .button1Text = "OK", .button1Click = [this] {
-                                  screen->PopScreen();
+                                  screen->NavManager->PopScreen();
                               }});
         },
         "Saving", false,

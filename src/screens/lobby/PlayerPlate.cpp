@@ -36,7 +36,11 @@ const zub::Member members[] = {
 const zub::MemberTable PlayerPlate::Members{"PlayerPlate", &Component::Members, members};
 
 void PlayerPlate::OnStart() {
-    const bool isSignedIn = LoginInfo::IsSignedIn();
+    session_.Follow([this] { ShowSession(true); }, [this] { ShowSession(false); });
+    ShowSession(LoginInfo::IsSignedIn());
+}
+
+void PlayerPlate::ShowSession(bool isSignedIn) {
     signedIn->SetActive(isSignedIn);
     signedOut->SetActive(!isSignedIn);
     if (!isSignedIn) return;
