@@ -313,7 +313,7 @@ TEST_F(OnlineBoardTest, WhoIsForgottenSignsInToGoOn) {
     ASSERT_TRUE(Until([&] { return Online().IsAllSent(); }));
     const auto restart = [&] {
         Server.AddFailure({.Address = "/Game/", .What = Failure::Refused, .Status = 401});
-        EXPECT_EQ(Told(), "Your session has ended. Please sign in again.");
+        EXPECT_EQ(Told(), "Your session has ended.\nPlease sign in again.");
         Server.ClearFailures();
         Click("Message/Box/Buttons/Button1");
         Wait("LoginTest3");

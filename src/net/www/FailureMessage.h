@@ -6,7 +6,7 @@
 namespace quelt {
 
 // For what cannot go on without a session, whoever has ended it.
-inline constexpr const char* SignedOutText = "Your session has ended. Please sign in again.";
+inline constexpr const char* SignedOutText = "Your session has ended.\nPlease sign in again.";
 
 // Leads to the screen before. Without a text it is called as the message wants it.
 ButtonInfo WayBack(std::string text = {});

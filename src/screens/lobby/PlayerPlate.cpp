@@ -4,6 +4,8 @@
 #include "client/QueltClientConfig.h"
 #include "foundation/Format.h"
 #include "net/login/LoginStarter.h"
+#include "net/notifications/QueltNotificationsManager.h"
+#include "net/www/FailureText.h"
 #include "platform/core/scene/Object.h"
 #include "platform/drawing/Textures.h"
 #include "platform/ui/Label.h"
@@ -52,7 +54,10 @@ void PlayerPlate::ShowSession(bool isSignedIn) {
             ProfileScreenController::SaveProfileData(data);
             ShowProfile();
         },
-        [](const HttpStatusException&) {}); // what is known is shown already
+        [](const HttpStatusException& failure) {
+            // What is known is shown already.
+            if (LoginInfo::HasExpired()) QueltNotificationsManager::Tell(FailureText(failure));
+        });
 }
 
 void PlayerPlate::ShowProfile() {
