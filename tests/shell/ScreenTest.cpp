@@ -42,7 +42,7 @@ private:
 };
 
 TEST_F(ScreenTest, TheBackdropLiesBehindTheScreenThatCameBeforeIt) {
-    EXPECT_TRUE(Loop.Scenes().FindObject("Backdrop"));
+    EXPECT_TRUE(IsShown("Backdrop"));
     Click("Play");
     EXPECT_TRUE(IsOpen("Content/ConfirmPopup"));
 }
