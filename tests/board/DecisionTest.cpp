@@ -460,6 +460,36 @@ TEST_F(DefenceTest, AFightIsSkippedOnlyWhileThereIsOne) {
     EXPECT_THAT(Notes(), testing::StartsWith("PassMove"));
 }
 
+// The other side spends its gold.
+class SpenderTest : public DecisionTest {
+protected:
+    GameMovePtr Answer(const GameContext& game) override {
+        for (const ActionCard& card : PhaseInfo(game, false).ActionCards)
+            if (card.CanPlay && !game.State.ResolvingTriggers())
+                return std::make_shared<PlayCardMove>(card.Id, std::vector<EffectInputPtr>{}, false);
+        return DecisionTest::Answer(game);
+    }
+};
+
+TEST_F(SpenderTest, TheWarningBeforeAWasteOfGoldEndsWithTheGame) {
+    Sit({.Hand = {"lightning_storm"}, .TheirHand = {"restless_knight"}});
+    ClickOn("EndTurn");
+    UntilAsked();
+    Notes();
+    for (const bool isOver : {false, true}) {
+        ClickOn("Pass");
+        Picture("warning");
+        EXPECT_TRUE(IsShown("Menus/Message"));
+        if (isOver)
+            Board->GameController()->ExecuteMove(std::make_shared<ConcedeMove>(1), true);
+        else
+            PressKey(Key::Escape);
+        Rest();
+        EXPECT_FALSE(IsShown("Menus/Message"));
+    }
+    EXPECT_EQ(Notes(), "");
+}
+
 // The other side blocks with all it has.
 class FightTest : public DecisionTest {
 protected:
