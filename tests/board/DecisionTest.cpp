@@ -354,6 +354,10 @@ TEST_F(DecisionTest, EscapeOpensTheMenuWhereNothingCanBeCancelled) {
     expectMenu("in the own turn");
     Board->SetInputMode(Board->inputModes->nullInputOppMode);
     expectMenu("in the opponent's turn");
+    Board->choiceEffectsPopup->Reset(false, nullptr);
+    Board->choiceEffectsPopup->ShowInstantly();
+    Rest();
+    expectMenu("while triggers wait to be ordered");
 }
 
 TEST_F(DecisionTest, AConcessionWaitsForNothing) {
