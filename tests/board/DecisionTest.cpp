@@ -1,5 +1,6 @@
 #include "PlayingFixture.h"
 
+#include "board/cards/CardLook.h"
 #include "board/cards/CardMotion.h"
 #include "board/input/damage/DamageAssignmentManagers.h"
 #include "board/input/HandDisplay.h"
@@ -19,6 +20,7 @@
 #include "platform/drawing/DrawGroup.h"
 #include "platform/ui/Selectable.h"
 #include "platform/ui/TextMesh.h"
+#include "platform/world/WorldRenderer.h"
 
 #include <gmock/gmock.h>
 
@@ -237,6 +239,25 @@ TEST_F(DecisionTest, DamageOfAnEventIsSharedOut) {
     EXPECT_EQ(Notes(), "PlayCardMove");
     EXPECT_EQ(Health(1), health - 4);
     EXPECT_EQ(Of("gorm")->Need<ViewCard>().Card()->Damage, 10);
+}
+
+TEST_F(DecisionTest, ALineLightsUpWhatItWouldHit) {
+    SitWith({"rain_of_fire"});
+    Play("rain_of_fire");
+    ClickCard("shadow_imp"); // takes nothing more
+    const auto isLit = [this](const char* name) {
+        auto& face = Of(name)->Need<ViewCard>().look->face->Need<WorldRenderer>();
+        return face.Material()->GetColor("_EmissionColor").r > 0;
+    };
+    PointAt(PixelOf(Of("rain_of_fire")));
+    PressDown();
+    for (const char* name : {"gorm", "shadow_imp", "standard_bearer"}) {
+        PointAt(PixelOf(Of(name)));
+        EXPECT_EQ(isLit(name), name != std::string("shadow_imp")) << name;
+    }
+    LetGo();
+    Rest();
+    for (const char* name : {"gorm", "standard_bearer"}) EXPECT_FALSE(isLit(name)) << name;
 }
 
 TEST_F(DecisionTest, TheLastBlowMayBeHarderThanNeeded) {
