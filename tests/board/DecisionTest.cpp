@@ -1,5 +1,6 @@
 #include "PlayingFixture.h"
 
+#include "board/cards/CardLook.h"
 #include "board/cards/CardMotion.h"
 #include "board/input/damage/DamageAssignmentManagers.h"
 #include "board/input/HandDisplay.h"
@@ -19,6 +20,7 @@
 #include "platform/drawing/DrawGroup.h"
 #include "platform/ui/Selectable.h"
 #include "platform/ui/TextMesh.h"
+#include "platform/world/WorldRenderer.h"
 
 #include <gmock/gmock.h>
 
@@ -239,6 +241,25 @@ TEST_F(DecisionTest, DamageOfAnEventIsSharedOut) {
     EXPECT_EQ(Of("gorm")->Need<ViewCard>().Card()->Damage, 10);
 }
 
+TEST_F(DecisionTest, ALineLightsUpWhatItWouldHit) {
+    SitWith({"rain_of_fire"});
+    Play("rain_of_fire");
+    ClickCard("shadow_imp"); // takes nothing more
+    const auto isLit = [this](const char* name) {
+        auto& face = Of(name)->Need<ViewCard>().look->face->Need<WorldRenderer>();
+        return face.Material()->GetColor("_EmissionColor").r > 0;
+    };
+    PointAt(PixelOf(Of("rain_of_fire")));
+    PressDown();
+    for (const char* name : {"gorm", "shadow_imp", "standard_bearer"}) {
+        PointAt(PixelOf(Of(name)));
+        EXPECT_EQ(isLit(name), name != std::string("shadow_imp")) << name;
+    }
+    LetGo();
+    Rest();
+    for (const char* name : {"gorm", "standard_bearer"}) EXPECT_FALSE(isLit(name)) << name;
+}
+
 TEST_F(DecisionTest, TheLastBlowMayBeHarderThanNeeded) {
     Sit({.Hand = {"lightning_storm"}, .TheirInPlay = {"shadow_imp"}, .TheirHealth = 2});
     Play("lightning_storm");
@@ -354,6 +375,10 @@ TEST_F(DecisionTest, EscapeOpensTheMenuWhereNothingCanBeCancelled) {
     expectMenu("in the own turn");
     Board->SetInputMode(Board->inputModes->nullInputOppMode);
     expectMenu("in the opponent's turn");
+    Board->choiceEffectsPopup->Reset(false, nullptr);
+    Board->choiceEffectsPopup->ShowInstantly();
+    Rest();
+    expectMenu("while triggers wait to be ordered");
 }
 
 TEST_F(DecisionTest, AConcessionWaitsForNothing) {
@@ -458,6 +483,36 @@ TEST_F(DefenceTest, AFightIsSkippedOnlyWhileThereIsOne) {
     EXPECT_TRUE(CanUse("SkipFight"));
     Press(Key('f'));
     EXPECT_THAT(Notes(), testing::StartsWith("PassMove"));
+}
+
+// The other side spends its gold.
+class SpenderTest : public DecisionTest {
+protected:
+    GameMovePtr Answer(const GameContext& game) override {
+        for (const ActionCard& card : PhaseInfo(game, false).ActionCards)
+            if (card.CanPlay && !game.State.ResolvingTriggers())
+                return std::make_shared<PlayCardMove>(card.Id, std::vector<EffectInputPtr>{}, false);
+        return DecisionTest::Answer(game);
+    }
+};
+
+TEST_F(SpenderTest, TheWarningBeforeAWasteOfGoldEndsWithTheGame) {
+    Sit({.Hand = {"lightning_storm"}, .TheirHand = {"restless_knight"}});
+    ClickOn("EndTurn");
+    UntilAsked();
+    Notes();
+    for (const bool isOver : {false, true}) {
+        ClickOn("Pass");
+        Picture("warning");
+        EXPECT_TRUE(IsShown("Menus/Message"));
+        if (isOver)
+            Board->GameController()->ExecuteMove(std::make_shared<ConcedeMove>(1), true);
+        else
+            PressKey(Key::Escape);
+        Rest();
+        EXPECT_FALSE(IsShown("Menus/Message"));
+    }
+    EXPECT_EQ(Notes(), "");
 }
 
 // The other side blocks with all it has.

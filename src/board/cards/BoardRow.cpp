@@ -96,20 +96,20 @@ std::vector<ScrollerInfoItem> BoardRow::Centred(const ElementList& cards, int nu
     return items;
 }
 
-// More cards than places. Those on their side take more of the row than others, and where that is not enough
-// all get smaller: nobody covers his neighbour's defense.
+// More cards than places. Where one on its side would cover a neighbour's defense, all get as much of the row
+// as they are wide; and when that is not enough, they get smaller.
 void BoardRow::ShareOut(std::vector<ScrollerInfoItem>& items, const ElementList& cards) const {
-    std::vector<float> widths(items.size(), items.front().Loc.localScale.x);
-    bool areUpright = true;
-    for (std::size_t i = 0; i < std::min(widths.size(), cards.size()); ++i) {
-        areUpright = areUpright && widthOf(cards[i]) == 1;
-        widths[i] *= widthOf(cards[i]);
-    }
-    if (areUpright) return;
+    const float upright = items.front().Loc.localScale.x;
+    std::vector<float> widths(items.size(), upright);
+    for (std::size_t i = 0; i < std::min(widths.size(), cards.size()); ++i) widths[i] *= widthOf(cards[i]);
+    const float length = items.back().Loc.position.x - items.front().Loc.position.x;
+    const float step = std::max(upright, length / static_cast<float>(items.size() - 1));
+    const auto isCrowded = [step](float left, float right) { return (left + right) / 2 > step; };
+    if (std::ranges::adjacent_find(widths, isCrowded) == widths.end()) return;
     // The row ends where a card on its side ends in the outermost place.
-    const float beyond = items.front().Loc.localScale.x * SidewaysWidth / 2;
+    const float beyond = upright * SidewaysWidth / 2;
     const float start = items.front().Loc.position.x - beyond;
-    const float room = items.back().Loc.position.x + beyond - start;
+    const float room = length + 2 * beyond;
     const float wanted = std::accumulate(widths.begin(), widths.end(), 0.f);
     const float share = std::clamp(room / wanted, SmallestShare, 1.f);
     const float gap = (room - wanted * share) / static_cast<float>(items.size() - 1);
