@@ -65,6 +65,7 @@ struct InputEvent {
         TouchBegan,
         TouchMoved,
         TouchEnded,
+        FocusGained,
         FocusLost,
         Minimised,
         Restored,

@@ -43,6 +43,8 @@ std::optional<Kind> kindOf(const SDL_WindowEvent& event) {
     switch (event.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED:
         return Kind::Resized;
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+        return Kind::FocusGained;
     case SDL_WINDOWEVENT_FOCUS_LOST:
         return Kind::FocusLost;
     case SDL_WINDOWEVENT_MINIMIZED:

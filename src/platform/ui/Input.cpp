@@ -69,8 +69,12 @@ void Input::Take(const InputEvent& event) {
     case Kind::TouchEnded:
         TakeTouch(event);
         break;
+    case Kind::FocusGained:
+        hasFocus_ = true;
+        break;
     case Kind::FocusLost:
         // Their releases go to another window.
+        hasFocus_ = false;
         held_.clear();
         break;
     default:

@@ -50,6 +50,9 @@ public:
     // Without it only the first finger counts.
     bool HasMultiTouch = true;
 
+    // Whether the player's desktop sends keys to this window.
+    bool HasFocus() const { return hasFocus_; }
+
     // For the one who brings the events.
     void BeginFrame();
     void Take(const InputEvent& event);
@@ -67,6 +70,7 @@ private:
     Vector2 pointer_;
     Vector2 wheel_;
     std::vector<Touch> touches_;
+    bool hasFocus_ = true;
 };
 
 } // namespace platform
