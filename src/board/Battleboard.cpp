@@ -29,7 +29,6 @@
 #include "shell/bundles/BundleHelper.h"
 #include "shell/bundles/BundlesFactory.h"
 #include "shell/bundles/ImageCacheExtensions.h"
-#include "shell/device/ScreenSleep.h"
 #include "shell/nav/Nav2Manager.h"
 #include "shell/popups/InfoPopupV2.h"
 #include "uikit/anim/Animations.h"
@@ -101,7 +100,7 @@ Battleboard::Battleboard() = default;
 Battleboard::~Battleboard() = default;
 
 void Battleboard::OnWake() {
-    ScreenSleep::SetAllowed(false);
+    awake_.emplace();
     if (table->envBlankOut) table->envBlankOut->Owner().SetActive(true);
 }
 
@@ -354,6 +353,7 @@ void Battleboard::EndGame(int winnerId, EndGameReason reason) {
 }
 
 // --- Failures ---
+        awake_.reset();
 
 std::function<void()> Battleboard::Leaving() {
     return [this] { uiController->BackClick(); };

@@ -12,11 +12,13 @@
 #include "engine/ViewManager.h"
 #include "platform/core/scene/Component.h"
 #include "shell/bundles/ImageCache.h"
+#include "shell/device/ScreenAwake.h"
 #include "shell/popups/ButtonInfo.h"
 #include "uikit/anim/ZubAnimHelper.h"
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -202,6 +204,8 @@ private:
     TurnFlow turns_{*this};
     CardPlays plays_{*this};
     CombatDrops drops_{*this};
+    // Until the game ends: players think for a long time.
+    std::optional<ScreenAwake> awake_;
     ImageCachePtr imageCache_;
     std::string zoomedCard_; // shown large last
     BundleCachePtr streamingAssetsCache_;

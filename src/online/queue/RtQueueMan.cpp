@@ -10,7 +10,7 @@
 #include "platform/core/scene/SceneManager.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/TextGraphic.h"
-#include "shell/device/ScreenSleep.h"
+#include "shell/device/ScreenAwake.h"
 #include "shell/nav/Nav2Manager.h"
 #include "shell/popups/InfoPopupV2.h"
 #include "uikit/input/FlexEvents.h"
@@ -83,7 +83,6 @@ void RtQueueMan::StopWaiting() {
     inQueue_ = false;
     filter->SetOnNotificationReceived({});
     HidePanel();
-    ScreenSleep::SetAllowed(true);
 }
 
 void RtQueueMan::ProcessJoinResult(const RealtimeQueueStatus& result) {
@@ -125,9 +124,8 @@ void RtQueueMan::OnError(const HttpStatusException& error) {
 }
 
 zub::Routine RtQueueMan::ShowWaitingTime(zub::DateTime start) {
+    const ScreenAwake awake;
     while (true) {
-        // Scenes that were loaded meanwhile may have allowed it.
-        ScreenSleep::SetAllowed(false);
         FindFreePlace();
         text->SetText(QueuePoller::TimeSince(start));
         co_await zub::Seconds(0.33);
