@@ -227,6 +227,10 @@ void Battleboard::ConnectTable() {
                 // The line shows names of cards, but leads nowhere.
                 if (statusText) statusText->BracketText(platform::RichText::WithoutTags(message), [] {});
             },
+        .PlayCardSound =
+            [this](const std::vector<CardData>& cards) {
+                if (cardSoundManager) cardSoundManager->PlayCardSound(cards);
+            },
         .StoreNames =
             [this](const std::string& player, const std::string& opponent) {
                 uiController->StorePlayerNames(player, opponent);
@@ -340,6 +344,7 @@ ZubAnimHelper& Battleboard::Queue() const {
 void Battleboard::EndGame(int winnerId, EndGameReason reason) {
     CloseQuestions();
     NullInput();
+    if (bbView) Queue().Add([this] { bbView->EndTurnSounds(); });
     if (cameraShake) {
         Queue().Add([this] { cameraShake->StartCameraShake(false); });
         Queue().Add(Animations::WaitForSeconds(*this, cameraShake->ShakeDuration()));
@@ -348,12 +353,12 @@ void Battleboard::EndGame(int winnerId, EndGameReason reason) {
         BoardLog().Log("Winner - {0}", winnerId);
         SetInputMode(inputModes->winInputMode);
         if (statusText) statusText->Owner().SetActive(false);
+        awake_.reset();
         uiController->OnGameEnd(winnerId == GameDetails()->localPlayerId, reason);
     });
 }
 
 // --- Failures ---
-        awake_.reset();
 
 std::function<void()> Battleboard::Leaving() {
     return [this] { uiController->BackClick(); };

@@ -14,6 +14,8 @@
 #include "platform/drawing/DrawGroup.h"
 #include "platform/ui/Selectable.h"
 #include "platform/ui/TextMesh.h"
+#include "shell/audio/CardSoundManager.h"
+#include "support/Wav.h"
 
 #include <gmock/gmock.h>
 
@@ -406,6 +408,18 @@ TEST_F(DecisionTest, PowersAreUsedOnTheTableAndFromThePile) {
     UntilAsked();
     EXPECT_EQ(Notes(), "PlayPowerMove");
     EXPECT_EQ(Count("restless_knight", CardLocation::Hand), 1);
+}
+
+TEST_F(DecisionTest, WhatComesIntoPlayIsHeard) {
+    SitWith({"standard_bearer"});
+    const Handle<CardSoundManager> voices = Object::Make("Voices")->Add<CardSoundManager>();
+    voices->audioSource = voices->Owner().Add<SoundSource>();
+    // No sounds of single cards are loaded for it.
+    voices->defaultClip = SoundClip::Decode("voice", WavOf(1000));
+    Board->cardSoundManager = voices;
+    const long before = voices->defaultClip->Samples().use_count();
+    Play("standard_bearer");
+    EXPECT_GT(voices->defaultClip->Samples().use_count(), before);
 }
 
 TEST_F(DecisionTest, NobodyPassesByAccident) {
