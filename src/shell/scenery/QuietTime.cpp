@@ -1,6 +1,7 @@
 #include "shell/scenery/QuietTime.h"
 
 #include "foundation/Clock.h"
+#include "platform/core/Quality.h"
 
 #include <algorithm>
 #include <cmath>
@@ -10,6 +11,8 @@ namespace quelt {
 namespace {
 
 constexpr double StepsEachSecond = 24;
+// By quality. All of them fall on steps of the others, so that nothing is painted twice.
+constexpr double SkySteps[] = {0, 6, 12};
 constexpr double SecondsAwake = 60;
 constexpr double SecondsToRest = 4;
 
@@ -20,6 +23,11 @@ struct State {
 };
 State state;
 
+// The time as it was at its last step.
+double inSteps(double time, double eachSecond) {
+    return eachSecond == 0 ? 0 : std::floor(time * eachSecond) / eachSecond;
+}
+
 } // namespace
 
 double QuietTime::Now() {
@@ -29,7 +37,11 @@ double QuietTime::Now() {
         const double alone = clock.RealTime() - state.LastStir - SecondsAwake;
         state.Time += clock.FrameTime() * std::clamp(1 - alone / SecondsToRest, 0., 1.);
     }
-    return std::floor(state.Time * StepsEachSecond) / StepsEachSecond;
+    return inSteps(state.Time, StepsEachSecond);
+}
+
+double QuietTime::OfSky() {
+    return inSteps(Now(), SkySteps[platform::Quality::Level()]);
 }
 
 void QuietTime::Stir() {
