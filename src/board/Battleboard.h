@@ -46,6 +46,7 @@ class StatusText;
 class ViewCard;
 class ViewPlayer;
 class ZubCardSystem;
+class ZubInputAssignment;
 class ZubInputMode;
 enum class CardTextureSize : int;
 enum class ItemRarity : int;
@@ -120,6 +121,9 @@ public:
     void NullInput();
     void PopInput();
     void ResetPlayersMode();
+    // What a click on the players among the targets means from now on. Today the target mode itself decides it.
+    void UpdatePlayersEffectMode(const QueltServerCore::TargetedEffectInfo& effect,
+                                 platform::Handle<ZubInputAssignment> assignment);
     // While buttons rest, something else is asked, or a card forbids it, nobody passes.
     bool CanPass() const;
     void NextTurn(); // asks first when gold would be wasted

@@ -3,6 +3,7 @@
 #include "board/cards/CardMotion.h"
 #include "board/input/damage/DamageAssignmentManagers.h"
 #include "board/input/SelectTargetForEffectInput.h"
+#include "board/input/StandardInput.h"
 #include "board/presentation/TipsGenerator.h"
 #include "board/ui/SettingsPopup.h"
 #include "board/ViewPlayer.h"
@@ -16,6 +17,8 @@
 #include "platform/ui/TextMesh.h"
 #include "shell/audio/CardSoundManager.h"
 #include "support/Wav.h"
+#include "uikit/cards/ZubCardSystem.h"
+#include "uikit/cards/ZubInputAssignment.h"
 
 #include <gmock/gmock.h>
 
@@ -95,6 +98,21 @@ TEST_F(DecisionTest, AFilterLeavesTheChoiceAmongSomeCards) {
     mode.inputFilter.reset();
     ClickOn("MulliganDone");
     EXPECT_EQ(Notes(), "ResolveTargetedEffectMove");
+}
+
+TEST_F(DecisionTest, AModeCanGetItsStatesFromElsewhere) {
+    SitWith({"standard_bearer"});
+    StandardInput& mode = *platform::Find<StandardInput>();
+    const Card player = Board->myPlayer->Owner();
+    EXPECT_EQ(mode.EvaluateStatePlayer(player), "Default");
+    EXPECT_EQ(mode.EvaluateStatePlayer(Of("standard_bearer")), "NotViewable");
+    mode.inputFilter = {{"standard_bearer"}, "", {}};
+    EXPECT_EQ(mode.EvaluateStatePlayer(player), "NotViewable");
+
+    mode.customEvaluator = [](const Card&) { return "NotViewable"; };
+    mode.Initialize(*Board->cardSystem);
+    Play("standard_bearer");
+    EXPECT_EQ(Notes(), "") << "no card can be used";
 }
 
 TEST_F(DecisionTest, CardsOfTheFirstHandTellWhatTheyCostWhileTheyAreChosen) {
@@ -408,6 +426,17 @@ TEST_F(DecisionTest, PowersAreUsedOnTheTableAndFromThePile) {
     UntilAsked();
     EXPECT_EQ(Notes(), "PlayPowerMove");
     EXPECT_EQ(Count("restless_knight", CardLocation::Hand), 1);
+}
+
+TEST_F(DecisionTest, PlayersAmongTheTargetsGetTheirOwnInput) {
+    SitWith({});
+    const Handle<ZubInputAssignment> assignment = Object::Make("Aim")->Add<ZubInputAssignment>();
+    std::vector<const Object*> assigned;
+    assignment->OnAssignTarget.Add([&](const Card& target) { assigned.push_back(target.Get()); });
+    TargetedEffectInfo effect;
+    effect.Targets = {{0, TargetType::Card}, {1, TargetType::Player}};
+    Board->UpdatePlayersEffectMode(effect, assignment);
+    EXPECT_THAT(assigned, testing::ElementsAre(&Board->oppPlayer->Owner()));
 }
 
 TEST_F(DecisionTest, WhatComesIntoPlayIsHeard) {
