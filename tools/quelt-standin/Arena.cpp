@@ -19,10 +19,6 @@ namespace {
 
 constexpr int lossesOfRun = 3;
 constexpr int mostFoils = 3;
-// Who waits longer plays against the server.
-constexpr auto patience = std::chrono::seconds(10);
-// Clients ask every 15 seconds. Whoever misses that twice has gone.
-constexpr auto timeToAsk = std::chrono::seconds(35);
 
 constexpr const char* ownDeck = "Constructed";
 constexpr const char* draft = "GloamDraft";
@@ -133,9 +129,11 @@ std::vector<Loot> lootFor(const Account& player, int wins) {
 } // namespace
 
 Arena::Arena(Games& games, Drafts& drafts, Wishes& wishes, Channels& channels, Chests& chests,
-             Accounts& accounts)
+             Accounts& accounts, double patience, Ledger& ledger)
     : games_(games), drafts_(drafts), wishes_(wishes), channels_(channels), chests_(chests),
-      accounts_(accounts) {
+      accounts_(accounts), patience_(patience) {
+    ledger.Keep("ArenaRuns", runs_);
+    ledger.Keep("LastArenaRun", lastNumber_);
     games_.OnEnd([this](const GameEnd& end) {
         TakeResult(*end.Winner, end.Game, true);
         TakeResult(*end.Loser, end.Game, false);
@@ -143,7 +141,7 @@ Arena::Arena(Games& games, Drafts& drafts, Wishes& wishes, Channels& channels, C
 }
 
 Arena::Run& Arena::Of(const Account& player) {
-    Run& run = runs_[&player];
+    Run& run = runs_[player.Id];
     if (!run.Number) Begin(run, formats[0].Name, 0);
     Follow(run, player);
     // After the chest comes the next format.
@@ -160,7 +158,7 @@ void Arena::Begin(Run& run, const std::string& format, int gems) {
 }
 
 void Arena::Offer(const Account& player, const std::string& format, int gems) {
-    Begin(runs_[&player], format.empty() ? "" : formatNamed(format).Name, gems);
+    Begin(runs_[player.Id], format.empty() ? "" : formatNamed(format).Name, gems);
 }
 
 bool Arena::IsFreeFor(const Account& player) {
@@ -179,6 +177,8 @@ void Arena::Follow(Run& run, const Account& player) {
     IsPlaying(run);
     if (!run.Draft || drafts_.IsRunning(run.Draft)) return;
     const int draft = std::exchange(run.Draft, 0);
+    // One that could not go on has neither winner nor loser.
+    if (!drafts_.Has(draft)) return;
     run.Game = drafts_.GameOf(draft);
     if (!run.Game) Count(run, player, drafts_.WinnerOf(draft) == &player);
 }
@@ -188,7 +188,7 @@ Reply Arena::Found(const Run& run) {
 }
 
 void Arena::TakeResult(const Account& player, int game, bool hasWon) {
-    const auto found = runs_.find(&player);
+    const auto found = runs_.find(player.Id);
     if (found == runs_.end()) return;
     Run& run = found->second;
     if (run.Draft && drafts_.GameOf(run.Draft) == game) {
@@ -200,28 +200,25 @@ void Arena::TakeResult(const Account& player, int game, bool hasWon) {
 
 void Arena::Count(Run& run, const Account& player, bool hasWon) {
     ++(hasWon ? run.Wins : run.Losses);
-    Account& account = *accounts_.WithId(std::to_string(player.Id));
+    Account& account = accounts_.Own(player);
     account.ArenaWins += hasWon;
     account.BestArenaStreak = std::max(account.BestArenaStreak, run.Wins);
     if (run.Losses == lossesOfRun) run.Chest = chests_.Fill(player, lootFor(player, run.Wins));
 }
 
-void Arena::StartGame(const Account& first, const Account& second) {
-    GameStart start{.Type = formatNamed(Of(first).Format).GameType, .IsOfArena = true};
-    for (const auto& [seat, player] : {std::pair(0, &first), {1, &second}}) {
-        const auto run = runs_.find(player);
-        start.Computers[seat] = run == runs_.end();
-        start.Decks[seat] = run == runs_.end()
-                                ? DeckText(ReadyDecks()[Of(first).Number % ReadyDecks().size()].Cards)
-                                : run->second.Deck;
-    }
+void Arena::StartGame(const Account& first, const Account& second, const std::string& deck) {
+    GameStart start{.Type = formatNamed(Of(first).Format).GameType,
+                    .Decks = {Of(first).Deck, second.IsAbsent ? deck : Of(second).Deck},
+                    .Computers = {false, second.IsAbsent},
+                    .IsOfArena = true};
     const bool isDraft = start.Type == draft;
     const int match = isDraft ? drafts_.Start(first, second, false, start.Computers)
                               : games_.Start(first, second, std::move(start));
     for (const auto& [player, other] : {std::pair(&first, &second), {&second, &first}}) {
-        if (const auto run = runs_.find(player); run != runs_.end()) {
-            run->second.WaitsSince.reset();
-            (isDraft ? run->second.Draft : run->second.Game) = match;
+        if (!player->IsAbsent) {
+            Run& run = Of(*player);
+            run.WaitsSince.reset();
+            (isDraft ? run.Draft : run.Game) = match;
         }
         channels_.NotifyOfMatch(*player,
                                 (isDraft ? "Arena: your draft with " : "Arena: your game with ") +
@@ -232,10 +229,8 @@ void Arena::StartGame(const Account& first, const Account& second) {
 
 void Arena::FindOpponent(const Account& player) {
     if (!Of(player).WaitsSince) throw Refused(409, player.Name + " does not wait in the arena.");
-    std::vector<const Account*> absent;
-    for (const Account& account : accounts_.All())
-        if (account.IsAbsent && !runs_.contains(&account)) absent.push_back(&account);
-    StartGame(player, *absent.at((Of(player).Wins + Of(player).Losses + Of(player).Number) % absent.size()));
+    const Wish opponent = wishes_.OfAbsent();
+    StartGame(player, *opponent.Player, opponent.Deck);
 }
 
 Reply Arena::Index(const Request&, Account& caller) {
@@ -302,13 +297,13 @@ Reply Arena::Join(const Request& request, Account& caller) {
     run.AskedAt = Time::now();
     if (!run.WaitsSince) run.WaitsSince = run.AskedAt;
     for (auto& [player, other] : runs_) {
-        if (player == &caller || !other.WaitsSince || other.Format != run.Format ||
-            run.AskedAt - other.AskedAt > timeToAsk)
+        if (player == caller.Id || !other.WaitsSince || other.Format != run.Format ||
+            run.AskedAt - other.AskedAt > LongestSilence)
             continue;
-        StartGame(*player, caller);
+        StartGame(*accounts_.WithId(std::to_string(player)), caller);
         return Join(request, caller);
     }
-    if (run.AskedAt - *run.WaitsSince < patience) return QueueReply(QueueStatus::InQueue);
+    if (run.AskedAt - *run.WaitsSince < patience_) return QueueReply(QueueStatus::InQueue);
     FindOpponent(caller);
     return Join(request, caller);
 }

@@ -14,13 +14,21 @@ struct Loot {
     int Count;
     // A foil that the player has often enough, in whose place this comes.
     std::string Duplicate = {};
+
+    static void LastingMembers(auto& loot, auto member) {
+        member("What", loot.What);
+        member("Id", loot.Id);
+        member("Count", loot.Count);
+        member("Duplicate", loot.Duplicate);
+    }
 };
 
 // The loot chests of all players.
 class Chests {
 public:
+    // Players begin with one, developers and tests with some of each other kind.
+    Chests(bool isForPlayers, Ledger& ledger);
     void Register(Calls& calls);
-    // Everybody begins with some of each kind.
     void Give(const Account& player, const std::string& kind, int count) { Of(player).Closed[kind] += count; }
 
     // One that somebody else shows to the player. He redeems it like the others; gives its number.
@@ -44,6 +52,13 @@ private:
         std::string Open;
         int Number = 0;
         std::map<std::string, std::vector<Loot>> Filled;
+
+        static void LastingMembers(auto& store, auto member) {
+            member("Closed", store.Closed);
+            member("Open", store.Open);
+            member("Number", store.Number);
+            member("Filled", store.Filled);
+        }
     };
 
     Store& Of(const Account& player);
@@ -53,6 +68,7 @@ private:
     Reply Open(const Request& request, Account& caller);
     Reply Redeem(const Request& request, Account& caller);
 
+    bool isForPlayers_;
     std::map<int, Store> stores_;
     int lastNumber_ = 0;
 };

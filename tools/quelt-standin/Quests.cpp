@@ -29,19 +29,25 @@ const std::vector<Kind>& kinds() {
 
 } // namespace
 
-Quests::Quests(Games& games) {
+Quests::Quests(Games& games, bool isForPlayers, Ledger& ledger) : isForPlayers_(isForPlayers) {
+    ledger.Keep("Quests", books_);
+    ledger.Keep("LastQuest", lastId_);
+    // An older server may have had more kinds.
+    for (auto& [player, book] : books_)
+        std::erase_if(book.Quests, [](const Quest& quest) { return quest.Kind >= kinds().size(); });
     games.OnEnd([this](const GameEnd& end) {
         Count(*end.Winner, true);
         Count(*end.Loser, false);
     });
 }
 
-// Everybody begins with one that is done, one on the way and a new one.
+// Players begin with new ones. Developers and tests find one that is done and one on the way, too.
 Quests::Book& Quests::Of(const Account& player) {
     const auto [found, isNew] = books_.try_emplace(player.Id);
     Book& book = found->second;
     if (isNew) {
         for (int i = 0; i < 3; ++i) Add(book);
+        if (isForPlayers_) return book;
         book.Quests[0].Progress = kinds()[0].Target;
         book.Quests[1] = {book.Quests[1].Id, 1, 1, true};
     }

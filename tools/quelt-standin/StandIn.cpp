@@ -8,7 +8,7 @@
 #include "Control.h"
 #include "Cosmetics.h"
 #include "foundation/Text.h"
-#include "NetworkKey.h"
+#include "Levels.h"
 #include "Profiles.h"
 #include "Quests.h"
 #include "Reports.h"
@@ -16,6 +16,7 @@
 #include "Tournaments.h"
 
 #include <fmt/core.h>
+#include <random>
 
 namespace standin {
 
@@ -23,31 +24,46 @@ namespace {
 
 constexpr const char* rubbish = "<html>~~ \x01 { \"result\": ";
 
+// Of the messages of online games.
+zub::Aes128Key makeKey(bool isForPlayers) {
+    if (!isForPlayers) return {11, 22, 33, 44};
+    std::random_device random;
+    const auto word = [&] { return static_cast<std::int32_t>(random()); };
+    return {word(), word(), word(), word()};
+}
+
 } // namespace
 
 // Belongs to the thread of the network.
 struct StandIn::State {
-    Accounts Players;
-    Decks PlayersDecks;
-    Store Shop;
-    Chests Loot;
+    // Who does something else for players gets `Options.IsForPlayers`; whose things last, `Lasting`.
+    const StandInOptions Options;
+    Ledger Lasting{Options.DataFile};
+    const zub::Aes128Key Key = makeKey(Options.IsForPlayers);
+    Accounts Players{Options.IsForPlayers, Lasting};
+    Decks PlayersDecks{Options.IsForPlayers, Lasting};
+    Store Shop{Options.IsForPlayers, Lasting};
+    Chests Loot{Options.IsForPlayers, Lasting};
     standin::Failures Failures;
     Calls Known{[this](const Request& request) { return Players.WithToken(request.Header("auth")); }};
     std::vector<Request> Asked;
     Channels Listeners{Net, Failures};
-    Games Running{Listeners, [this] { return Url("ws"); }};
-    Drafts Drafting{Running, Listeners, Net};
+    Games Running{Key, Players, Listeners, Net, [this] { return Url("ws"); }, Lasting};
+    Drafts Drafting{Players, Running, Listeners, Net, Lasting};
     Matches All{Running, Drafting};
-    Wishes WishedFor{Running, Drafting, PlayersDecks, Listeners};
-    Queue Waiting{All, WishedFor};
-    Challenges Proposed{Players, WishedFor, Listeners};
-    Quests Errands{Running};
-    Arena Pit{Running, Drafting, WishedFor, Listeners, Loot, Players};
-    Tournaments Cups{Players, Running, WishedFor, Listeners, Net, [this] { return Url("http"); }};
+    Wishes WishedFor{Players, Running, Drafting, PlayersDecks, Listeners};
+    Queue Waiting{All, WishedFor, Net, Options.IsForPlayers ? std::optional(Options.Patience) : std::nullopt,
+                  Lasting};
+    Challenges Proposed{Players, WishedFor, Listeners, Options.IsForPlayers, Lasting};
+    Quests Errands{Running, Options.IsForPlayers, Lasting};
+    Arena Pit{Running, Drafting, WishedFor, Listeners, Loot, Players, Options.Patience, Lasting};
+    Tournaments Cups{
+        Players, Running, WishedFor, Listeners, Net, [this] { return Url("http"); }, Options.IsForPlayers,
+        Lasting};
     // The last one, so that its thread ends first.
     Wire Net;
 
-    explicit State(const StandInOptions& options);
+    explicit State(StandInOptions options);
     std::string Url(const char* scheme) const { return fmt::format("{}://127.0.0.1:{}", scheme, Net.Port()); }
     Account& Player(const std::string& name);
     Account* PlayerOfSocket(const Request& request);
@@ -63,14 +79,17 @@ struct StandIn::State {
     }
 };
 
-StandIn::State::State(const StandInOptions& options)
-    : PlayersDecks(options.DataFile),
-      Net(options.Port, {[this](const Request& request) { return Serve(request); },
+StandIn::State::State(StandInOptions options)
+    : Options(std::move(options)),
+      Net(Options.Port, {[this](const Request& request) { return Serve(request); },
                          [this](ChannelId id, const Request& request) {
                              Listeners.Open(id, request, *PlayerOfSocket(request));
                          },
-                         [this](ChannelId id) { Listeners.Close(id); }}) {
+                         [this](ChannelId id) { Listeners.Close(id); },
+                         // Tried again with the next one.
+                         [this] { Lasting.Save(); }}) {
     const auto url = [this] { return Url("http"); };
+    CountLevels(Running, Players);
     Players.Register(Known);
     PlayersDecks.Register(Known);
     Shop.Register(Known);
@@ -87,11 +106,12 @@ StandIn::State::State(const StandInOptions& options)
     Errands.Register(Known);
     RegisterActivity(Known, All, Waiting, Proposed, Pit, Loot);
     RegisterCosmetics(Known);
-    RegisterCampaigns(Known);
+    RegisterCampaigns(Known, Lasting);
     RegisterReports(Known, url);
-    RegisterAds(Known, url);
+    RegisterAds(Known, url, Options.IsForPlayers);
     RegisterControl(Known, Failures, Listeners, All, Drafting,
                     [this](const std::string& name) -> Account& { return Player(name); });
+    if (Options.IsForPlayers) Known.Remove(controlPath);
     Net.Start();
 }
 
@@ -108,13 +128,17 @@ Account* StandIn::State::PlayerOfSocket(const Request& request) {
 }
 
 Reply StandIn::State::DoCall(const Request& request) {
-    return request.IsWebSocket
-               ? Known.Guard([&] { return Listeners.Admit(request, PlayerOfSocket(request)); })
-               : Known.Serve(request);
+    Reply reply = request.IsWebSocket
+                      ? Known.Guard([&] { return Listeners.Admit(request, PlayerOfSocket(request)); })
+                      : Known.Serve(request);
+    // What clients are told is never lost again.
+    return Lasting.Save() ? reply : Reply{504, "The server cannot write to its disk.", "text/plain"};
 }
 
 Answer StandIn::State::Serve(const Request& request) {
-    if (request.Target.starts_with(controlPath)) return {DoCall(request)};
+    // Browsers name the page that a request comes from; other programs do not.
+    if (!request.Header("origin").empty()) return {{403, "Web pages have no business here.", "text/plain"}};
+    if (Options.IsForPlayers || request.Target.starts_with(controlPath)) return {DoCall(request)};
     Asked.push_back(request);
     const std::optional<Failure> failure = Failures.ForRequest(request.Target);
     if (!failure) return {DoCall(request)};
@@ -134,7 +158,7 @@ Answer StandIn::State::Serve(const Request& request) {
     }
 }
 
-StandIn::StandIn(StandInOptions options) : state_(std::make_unique<State>(options)) {}
+StandIn::StandIn(StandInOptions options) : state_(std::make_unique<State>(std::move(options))) {}
 StandIn::~StandIn() = default;
 
 int StandIn::Port() const {
@@ -149,8 +173,8 @@ std::string StandIn::SocketUrl() const {
     return state_->Url("ws");
 }
 
-std::string StandIn::NetworkKey() {
-    const zub::Aes128Key key = standin::NetworkKey();
+std::string StandIn::NetworkKey() const {
+    const zub::Aes128Key& key = state_->Key;
     return fmt::format("{} {} {} {}", key.k1(), key.k2(), key.k3(), key.k4());
 }
 
@@ -181,7 +205,7 @@ void StandIn::ForgetRequests() {
 }
 
 std::string StandIn::TokenOf(const std::string& player) const {
-    return state_->With([&] { return state_->Player(player).Token(); });
+    return state_->With([&] { return state_->Players.TokenFor(state_->Player(player)); });
 }
 
 std::vector<DeckSlot> StandIn::DecksOf(const std::string& player) const {

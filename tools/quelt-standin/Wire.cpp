@@ -8,6 +8,7 @@
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/steady_timer.hpp>
+#include <boost/asio/thread_pool.hpp>
 #include <boost/asio/use_awaitable.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/http.hpp>
@@ -71,6 +72,10 @@ struct Wire::Network {
     std::map<ChannelId, ChannelPtr> Channels;
     ChannelId LastChannel = 0;
     std::thread Thread;
+    asio::thread_pool Workers{2};
+    // How much goes on there, and who waits for its end.
+    int WorkApart = 0;
+    std::vector<std::function<void()>> Patient;
 
     Network(int port, Events events)
         : Door(Context, {asio::ip::address_v4::loopback(), static_cast<unsigned short>(port)}),
@@ -78,6 +83,8 @@ struct Wire::Network {
     ~Network() {
         Context.stop();
         if (Thread.joinable()) Thread.join();
+        Workers.stop();
+        Workers.join();
     }
 
     asio::awaitable<void> Welcome();
@@ -162,14 +169,37 @@ int Wire::Port() const {
 }
 
 void Wire::Do(const std::function<void()>& work) {
-    std::packaged_task<void()> task(work);
+    std::packaged_task<void()> task([&] {
+        work();
+        network_->Listener.Worked();
+    });
     std::future<void> end = task.get_future();
-    asio::dispatch(network_->Context, [&task] { task(); });
+    asio::dispatch(network_->Context, [&] {
+        if (network_->WorkApart)
+            network_->Patient.push_back([&] { task(); });
+        else
+            task();
+    });
     end.get();
 }
 
 void Wire::After(double seconds, std::function<void()> work) {
-    asio::co_spawn(network_->Context, network_->Wait(seconds), [work](std::exception_ptr) { work(); });
+    asio::co_spawn(network_->Context, network_->Wait(seconds), [this, work](std::exception_ptr) {
+        work();
+        network_->Listener.Worked();
+    });
+}
+
+void Wire::Apart(std::function<std::function<void()>()> work) {
+    ++network_->WorkApart;
+    asio::post(network_->Workers, [this, work = std::move(work)] {
+        asio::post(network_->Context, [this, finish = work()] {
+            finish();
+            network_->Listener.Worked();
+            if (--network_->WorkApart == 0)
+                for (const auto& waiting : std::exchange(network_->Patient, {})) waiting();
+        });
+    });
 }
 
 void Wire::Send(ChannelId id, std::string text) {
