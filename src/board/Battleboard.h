@@ -121,7 +121,8 @@ public:
     void NullInput();
     void PopInput();
     void ResetPlayersMode();
-    // What a click on the players among the targets means from now on. Today the target mode itself decides it.
+    // What a click on the players among the targets means from now on. Today the target mode itself decides
+    // it.
     void UpdatePlayersEffectMode(const QueltServerCore::TargetedEffectInfo& effect,
                                  platform::Handle<ZubInputAssignment> assignment);
     // While buttons rest, something else is asked, or a card forbids it, nobody passes.

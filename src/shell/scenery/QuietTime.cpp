@@ -23,7 +23,17 @@ struct State {
 };
 State state;
 
-// The time as it was at its last step.
+// Goes on once in each frame.
+double currentTime() {
+    const zub::Clock& clock = zub::Clock::Current();
+    if (state.Frame != clock.Frame()) {
+        state.Frame = clock.Frame();
+        const double alone = clock.RealTime() - state.LastStir - SecondsAwake;
+        state.Time += clock.FrameTime() * std::clamp(1 - alone / SecondsToRest, 0., 1.);
+    }
+    return state.Time;
+}
+
 double inSteps(double time, double eachSecond) {
     return eachSecond == 0 ? 0 : std::floor(time * eachSecond) / eachSecond;
 }
@@ -31,17 +41,11 @@ double inSteps(double time, double eachSecond) {
 } // namespace
 
 double QuietTime::Now() {
-    const zub::Clock& clock = zub::Clock::Current();
-    if (state.Frame != clock.Frame()) {
-        state.Frame = clock.Frame();
-        const double alone = clock.RealTime() - state.LastStir - SecondsAwake;
-        state.Time += clock.FrameTime() * std::clamp(1 - alone / SecondsToRest, 0., 1.);
-    }
-    return inSteps(state.Time, StepsEachSecond);
+    return inSteps(currentTime(), StepsEachSecond);
 }
 
 double QuietTime::OfSky() {
-    return inSteps(Now(), SkySteps[platform::Quality::Level()]);
+    return inSteps(currentTime(), SkySteps[platform::Quality::Level()]);
 }
 
 void QuietTime::Stir() {
