@@ -20,7 +20,6 @@
 #include "platform/core/scene/SceneManager.h"
 #include "platform/sound/SoundSource.h"
 #include "platform/ui/CanvasGroup.h"
-#include "shell/device/ScreenSleep.h"
 #include "shell/nav/Nav2Screen.h"
 #include "shell/popups/ConfirmPopup.h"
 #include "shell/popups/InfoPopupV2.h"
@@ -108,10 +107,7 @@ void BattleboardUIController::StartBoard(Nav2Screen& screen, std::shared_ptr<Sta
 }
 
 void BattleboardUIController::BackClick() {
-    const auto leave = [this] {
-        ScreenSleep::SetAllowed(true);
-        screen->NavManager->PopScreen();
-    };
+    const auto leave = [this] { screen->NavManager->PopScreen(); };
     if (IQuitGuard::AllAllowQuit({"", "Leave", leave})) leave();
 }
 
@@ -140,7 +136,6 @@ void BattleboardUIController::OnGameEnd(bool amIWinner, EndGameReason reason) {
     CloseAll();
     nextTurnPhaseManager->OnGameEnd();
     panels->gameEndPanel->AnimateEndGame(amIWinner, reason);
-    ScreenSleep::SetAllowed(true);
 }
 
 void BattleboardUIController::CloseAll() {

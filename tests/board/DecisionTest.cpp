@@ -6,6 +6,7 @@
 #include "board/input/HandDisplay.h"
 #include "board/input/InputModesManager.h"
 #include "board/input/SelectTargetForEffectInput.h"
+#include "board/input/StandardInput.h"
 #include "board/presentation/TipsGenerator.h"
 #include "board/ui/BattleboardPanelsManager.h"
 #include "board/ui/GameEndPanel.h"
@@ -21,6 +22,10 @@
 #include "platform/ui/Selectable.h"
 #include "platform/ui/TextMesh.h"
 #include "platform/world/WorldRenderer.h"
+#include "shell/audio/CardSoundManager.h"
+#include "support/Wav.h"
+#include "uikit/cards/ZubCardSystem.h"
+#include "uikit/cards/ZubInputAssignment.h"
 
 #include <gmock/gmock.h>
 
@@ -100,6 +105,21 @@ TEST_F(DecisionTest, AFilterLeavesTheChoiceAmongSomeCards) {
     mode.inputFilter.reset();
     ClickOn("MulliganDone");
     EXPECT_EQ(Notes(), "ResolveTargetedEffectMove");
+}
+
+TEST_F(DecisionTest, AModeCanGetItsStatesFromElsewhere) {
+    SitWith({"standard_bearer"});
+    StandardInput& mode = *platform::Find<StandardInput>();
+    const Card player = Board->myPlayer->Owner();
+    EXPECT_EQ(mode.EvaluateStatePlayer(player), "Default");
+    EXPECT_EQ(mode.EvaluateStatePlayer(Of("standard_bearer")), "NotViewable");
+    mode.inputFilter = {{"standard_bearer"}, "", {}};
+    EXPECT_EQ(mode.EvaluateStatePlayer(player), "NotViewable");
+
+    mode.customEvaluator = [](const Card&) { return "NotViewable"; };
+    mode.Initialize(*Board->cardSystem);
+    Play("standard_bearer");
+    EXPECT_EQ(Notes(), "") << "no card can be used";
 }
 
 TEST_F(DecisionTest, CardsOfTheFirstHandTellWhatTheyCostWhileTheyAreChosen) {
@@ -585,6 +605,29 @@ TEST_F(DecisionTest, PowersAreUsedOnTheTableAndFromThePile) {
     UntilAsked();
     EXPECT_EQ(Notes(), "PlayPowerMove");
     EXPECT_EQ(Count("restless_knight", CardLocation::Hand), 1);
+}
+
+TEST_F(DecisionTest, PlayersAmongTheTargetsGetTheirOwnInput) {
+    SitWith({});
+    const Handle<ZubInputAssignment> assignment = Object::Make("Aim")->Add<ZubInputAssignment>();
+    std::vector<const Object*> assigned;
+    assignment->OnAssignTarget.Add([&](const Card& target) { assigned.push_back(target.Get()); });
+    TargetedEffectInfo effect;
+    effect.Targets = {{0, TargetType::Card}, {1, TargetType::Player}};
+    Board->UpdatePlayersEffectMode(effect, assignment);
+    EXPECT_THAT(assigned, testing::ElementsAre(&Board->oppPlayer->Owner()));
+}
+
+TEST_F(DecisionTest, WhatComesIntoPlayIsHeard) {
+    SitWith({"standard_bearer"});
+    const Handle<CardSoundManager> voices = Object::Make("Voices")->Add<CardSoundManager>();
+    voices->audioSource = voices->Owner().Add<SoundSource>();
+    // No sounds of single cards are loaded for it.
+    voices->defaultClip = SoundClip::Decode("voice", WavOf(1000));
+    Board->cardSoundManager = voices;
+    const long before = voices->defaultClip->Samples().use_count();
+    Play("standard_bearer");
+    EXPECT_GT(voices->defaultClip->Samples().use_count(), before);
 }
 
 TEST_F(DecisionTest, NobodyPassesByAccident) {

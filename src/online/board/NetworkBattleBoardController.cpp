@@ -22,7 +22,6 @@
 #include "platform/core/scene/Object.h"
 #include "platform/core/scene/SceneManager.h"
 #include "platform/ui/Button.h"
-#include "shell/device/ScreenSleep.h"
 #include "shell/nav/Nav2Manager.h"
 #include "shell/popups/InfoPopupV2.h"
 #include "uikit/anim/ZubAnimHelper.h"
@@ -380,10 +379,7 @@ void This::SendReport(const std::string& subject) {
 // --- The ways out ---
 
 void This::LeaveToLobby() {
-    const auto leave = [] {
-        ScreenSleep::SetAllowed(true);
-        Nav2Manager::Instance()->PopUntil("LobbyScreen");
-    };
+    const auto leave = [] { Nav2Manager::Instance()->PopUntil("LobbyScreen"); };
     if (IQuitGuard::AllAllowQuit({"", "Leave", leave})) leave();
 }
 

@@ -16,7 +16,7 @@
 #include "platform/ui/RawImage.h"
 #include "platform/ui/TextMesh.h"
 #include "shell/bundles/ImageCache.h"
-#include "shell/device/ScreenSleep.h"
+#include "shell/device/ScreenAwake.h"
 #include "shell/nav/Nav2Screen.h"
 #include "shell/popups/InfoPopupV2.h"
 #include "uikit/input/FlexEvents.h"
@@ -105,10 +105,6 @@ void This::Back() {
     screen->NavManager->PopScreen();
 }
 
-void This::OnDestroyed() {
-    ScreenSleep::SetAllowed(true);
-}
-
 void This::OnError(const HttpStatusException& error) {
     StopWaiting("");
     poller_.Stop();
@@ -122,7 +118,6 @@ void This::StopWaiting(const std::string& words) {
     StopRoutine(timer_);
     notificationsFilter->SetOnNotificationReceived({});
     message->SetText(words);
-    ScreenSleep::SetAllowed(true);
 }
 
 void This::ShowTip(const QueueTip& queueTip) {
@@ -132,7 +127,7 @@ void This::ShowTip(const QueueTip& queueTip) {
 }
 
 zub::Routine This::ShowWaitingTime(zub::DateTime start) {
-    ScreenSleep::SetAllowed(false);
+    const ScreenAwake awake;
     while (true) {
         queueTime->SetText(QueuePoller::TimeSince(start));
         co_await zub::Seconds(0.33);

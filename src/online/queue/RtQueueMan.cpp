@@ -11,7 +11,7 @@
 #include "platform/ui/Button.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/TextGraphic.h"
-#include "shell/device/ScreenSleep.h"
+#include "shell/device/ScreenAwake.h"
 #include "shell/nav/Nav2Manager.h"
 #include "shell/popups/InfoPopupV2.h"
 #include "uikit/input/FlexEvents.h"
@@ -107,7 +107,6 @@ void RtQueueMan::StopWaiting() {
     inQueue_ = false;
     filter->SetOnNotificationReceived({});
     HidePanel();
-    ScreenSleep::SetAllowed(true);
 }
 
 void RtQueueMan::ProcessJoinResult(const RealtimeQueueStatus& result) {
@@ -165,9 +164,8 @@ void RtQueueMan::OnError(const HttpStatusException& error) {
 }
 
 zub::Routine RtQueueMan::ShowWaitingTime(zub::DateTime start) {
+    const ScreenAwake awake;
     while (true) {
-        // Scenes that were loaded meanwhile may have allowed it.
-        ScreenSleep::SetAllowed(false);
         text->SetText(QueuePoller::TimeSince(start));
         co_await zub::Seconds(0.33);
     }

@@ -51,14 +51,14 @@ void LobbyImageAnimator::Step() {
 
     _currentIdx = (_currentIdx + 1) % static_cast<int>(sprites.size());
     image2->SetSprite(Sprite::Need(Current()));
-    stepStart_ = QuietTime::Now();
+    stepStart_ = QuietTime::OfSky();
     Zoom(0);
     Schedule<&LobbyImageAnimator::ShowParticles>(ParticlesDelay);
 }
 
 void LobbyImageAnimator::OnFrame() {
     if (sprites.empty()) return;
-    const auto seconds = static_cast<float>(QuietTime::Now() - stepStart_);
+    const auto seconds = static_cast<float>(QuietTime::OfSky() - stepStart_);
     Zoom(seconds);
     if (seconds >= zoomTime) Step();
 }
@@ -70,6 +70,8 @@ void LobbyImageAnimator::Zoom(float seconds) {
 
 void LobbyImageAnimator::ShowParticles() {
     HideParticles();
+    // While the sky rests, the picture does not come.
+    if (image2->Alpha() == 0) return;
     const std::string wanted = "Particle(" + Current().substr(Current().rfind('/') + 1) + ")";
     const auto found = std::find_if(particles.begin(), particles.end(),
                                     [&](const auto& system) { return system->Owner().Name() == wanted; });

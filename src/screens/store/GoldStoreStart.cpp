@@ -39,7 +39,7 @@ void GoldStoreStart::StartScreen(PageType firstPage) {
     GoldStoreScreenViewModel loading{.IsLoading = true};
     loading.SetPage(firstPage, nullptr);
     view->Setup(loading);
-    QueltPlayerPrefs::StoreVisitedAt.SetValue(zub::Clock::Current().Now());
+    QueltPlayerPrefs::StoreVisitedAt.SetValue(zub::Clock::Current().UtcNow());
     view->PrepareAssets([this, firstPage] { controller_.Startup(*view, *net, firstPage); });
 }
 

@@ -78,10 +78,13 @@ void SceneManager::Define(std::string name, Builder builder) {
 }
 
 void SceneManager::ApplyChanges() {
-    for (const Request& request : std::exchange(requests_, {})) {
-        if (!Guarded([&] { Apply(request); })) request.Change->hasFailed_ = true;
-        request.Change->isDone_ = true;
-    }
+    // What a scene asks for when it starts comes in the same frame: nobody sees a screen without its
+    // backdrop.
+    while (!requests_.empty())
+        for (const Request& request : std::exchange(requests_, {})) {
+            if (!Guarded([&] { Apply(request); })) request.Change->hasFailed_ = true;
+            request.Change->isDone_ = true;
+        }
 }
 
 void SceneManager::Apply(const Request& request) {
