@@ -128,7 +128,7 @@ int Games::Start(const Account& first, const Account& second, GameStart start) {
 
 std::string Games::StateOf(int id) {
     const Game& game = Find(id);
-    if (!game.Table) throw Refused(404, "This game has no rules.");
+    if (!game.Table) throw Refused(404, "The server does not play this game along.");
     return QueltServerCore::DescribeState(game.Table->State()).dump();
 }
 
