@@ -145,7 +145,13 @@ TEST_F(KilledServerTest, FindsAllThatItHasAnswered) {
         EXPECT_THAT(last, testing::AnyOf(decks, decks + 1));
         const int before = moves;
         while (moves == before && !game->State.GameEnded()) PlayMove();
-        EXPECT_EQ(Ask("/standin/state?gameid=" + std::to_string(gameId)), Json(DescribeState(game->State)));
+        const std::string id = std::to_string(gameId);
+        if (game->State.GameEnded()) {
+            const std::string poll = standin::Games::PollPath + ("&MoveOrder=1&GameId=" + id);
+            EXPECT_EQ(dataOf(Player(1).Get(poll), gameId).at("winReason"), "win");
+        } else {
+            EXPECT_EQ(Ask("/standin/state?gameid=" + id), Json(DescribeState(game->State)));
+        }
     }
     EXPECT_GT(seenMoves[0].size(), 4u);
 }

@@ -113,7 +113,6 @@ int Games::Start(const Account& first, const Account& second, GameStart start) {
     if (!start.Seed) start.Seed = static_cast<int>(std::random_device()());
     if (std::ranges::find(start.Decks, "") != start.Decks.end()) start.Decks = DealtDecks(start.Type);
 
-    ForgetOld(games_);
     Game game{NewNumber(), std::move(start), {&first, &second}};
     if (game.Start.HasRules) {
         game.DealTable();
@@ -128,7 +127,7 @@ int Games::Start(const Account& first, const Account& second, GameStart start) {
 
 std::string Games::StateOf(int id) {
     const Game& game = Find(id);
-    if (!game.Table) throw Refused(404, "This game has no rules.");
+    if (!game.Table) throw Refused(404, "The server does not play this game along.");
     return QueltServerCore::DescribeState(game.Table->State()).dump();
 }
 
@@ -220,6 +219,7 @@ Json Games::EntryFor(const Account& player, const Game& game) {
 }
 
 std::vector<Json> Games::EntriesFor(const Account& player) {
+    ForgetOld(games_);
     std::vector<Json> entries;
     for (auto game = games_.rbegin(); game != games_.rend(); ++game)
         if (game->second.SeatOf(player)) entries.push_back(EntryFor(player, Find(game->first)));
