@@ -127,6 +127,7 @@ public:
                                  platform::Handle<ZubInputAssignment> assignment);
     // While buttons rest, something else is asked, or a card forbids it, nobody passes.
     bool CanPass() const;
+    bool CanSkipFight() const; // while there is one
     void NextTurn(); // asks first when gold would be wasted
     void OnForceNextTurn();
     void NextTurnForcePass();
@@ -200,6 +201,7 @@ private:
     void PutCardsBack();
     void EndGame(int winnerId, QueltServerCore::EndGameReason reason);
     void Pass(QueltServerCore::PassEnum kind, const char* name);
+    void CloseWarning();
     std::function<void()> Leaving();
 
     std::shared_ptr<QueltServerCore::ViewBase> view_;
@@ -212,7 +214,8 @@ private:
     // Until the game ends: players think for a long time.
     std::optional<ScreenAwake> awake_;
     ImageCachePtr imageCache_;
-    std::string zoomedCard_; // shown large last
+    std::string zoomedCard_;   // shown large last
+    bool warnsOfGold_ = false; // before a pass that would waste it
     BundleCachePtr streamingAssetsCache_;
 };
 
