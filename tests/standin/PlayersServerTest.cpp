@@ -41,6 +41,7 @@ TEST(PlayersServerTest, OnlyLetsInWhoHasProvedHimself) {
             {"/Profiles/RemoteLogin", "username=Ann&password=lamplight", 401},
             {"/Profiles/RemoteLogin", "username=Maud&password=maud", 401},
             {"/Profiles/Register", R"({"register":{"username":"maud","password":"x"},"sso":null})", 409},
+            {"/Profiles/SsoLogin", R"({"sso":{}})", 404},
             {"/standin/notify", "player=Eve&message=x", 404},
             {"/StandIn/time", "gameid=1&seconds=1", 404},
         };

@@ -130,7 +130,9 @@ std::string Accounts::TokenFor(Account& account) const {
 }
 
 Account& Accounts::Add(const std::string& name, const std::string& password) {
-    accounts_.push_back({idOf(name), name, password.empty() ? "" : ProofOf(password)});
+    int id = idOf(name);
+    while (WithId(std::to_string(id))) ++id;
+    accounts_.push_back({id, name, password.empty() ? "" : ProofOf(password)});
     return accounts_.back();
 }
 
@@ -189,6 +191,16 @@ void Accounts::Register(Calls& calls) {
             throw Failed(refusal.what());
         }
     });
+    calls.Add("POST /Profiles/Register", [this](const Request& request) {
+        const Json body = Json::parse(request.Body);
+        const Json& login = body.at("register");
+        const Json& sso = body.at("sso");
+        Account& account = SignUp(login.at("username"), login.at("password"));
+        if (!sso.is_null()) links_[DigestOf(sso.dump())] = account.Name;
+        return JsonReply(Welcome(account));
+    });
+    // Nothing here can check what accounts of other platforms prove themselves with.
+    if (isForPlayers_) return;
     calls.Add("POST /Profiles/SsoLogin", [this](const Request& request) {
         const auto link = links_.find(DigestOf(Json::parse(request.Body).at("sso").dump()));
         if (link == links_.end()) throw Refused(461, "This platform account is not linked to any account.");
@@ -199,14 +211,6 @@ void Accounts::Register(Calls& calls) {
         const Json& login = body.at("login");
         Account& account = SignIn(login.at("username"), login.at("password"));
         links_[DigestOf(body.at("sso").dump())] = account.Name;
-        return JsonReply(Welcome(account));
-    });
-    calls.Add("POST /Profiles/Register", [this](const Request& request) {
-        const Json body = Json::parse(request.Body);
-        const Json& login = body.at("register");
-        const Json& sso = body.at("sso");
-        Account& account = SignUp(login.at("username"), login.at("password"));
-        if (!sso.is_null()) links_[DigestOf(sso.dump())] = account.Name;
         return JsonReply(Welcome(account));
     });
 }
