@@ -24,12 +24,9 @@ constexpr float CountersLeft = 3, OffenseWidth = 35, KeywordsRight = 2, WoundWid
 constexpr float LargeScale = 1.4f;
 
 const zub::Member members[] = {
-    Required(Field<&CardLook::face>("face")),
-    Required(Field<&CardLook::turning>("turning")),
-    Required(Field<&CardLook::writing>("writing")),
-    Required(Field<&CardLook::name>("name")),
-    Field<&CardLook::counters>("counters"),
-    Field<&CardLook::keywords>("keywords"),
+    Required(Field<&CardLook::face>("face")),       Required(Field<&CardLook::turning>("turning")),
+    Required(Field<&CardLook::writing>("writing")), Required(Field<&CardLook::name>("name")),
+    Field<&CardLook::counters>("counters"),         Field<&CardLook::keywords>("keywords"),
 };
 
 float angleOf(CardPosition position) {
