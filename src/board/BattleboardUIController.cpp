@@ -110,7 +110,7 @@ void BattleboardUIController::StartBoard(Nav2Screen& screen, std::shared_ptr<Sta
 void BattleboardUIController::BackClick() {
     const auto leave = [this] {
         ScreenSleep::SetAllowed(true);
-        screen->PopScreen();
+        screen->NavManager->PopScreen();
     };
     if (IQuitGuard::AllAllowQuit({"", "Leave", leave})) leave();
 }

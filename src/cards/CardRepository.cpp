@@ -29,20 +29,6 @@ using pugi::xml_node;
 
 constexpr std::string_view tokenIds[] = {"human_token", "zombie_token", "demon_token", "wolf_token"};
 
-// Definitions are read by functions that call each other; an absurd one must not exhaust the stack.
-struct DepthLimit : pugi::xml_tree_walker {
-    bool for_each(xml_node&) override { return depth() < 100; }
-};
-
-pugi::xml_document parseXml(const std::string& text, std::string_view name) {
-    pugi::xml_document document;
-    const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
-    if (!result) throw zub::FormatError(std::string(name) + " is not well-formed: " + result.description());
-    DepthLimit limit;
-    if (!document.traverse(limit)) throw zub::FormatError(std::string(name) + " is nested too deeply");
-    return document;
-}
-
 // Card names as they are asked for become ids: "Wolf Token" is wolf_token.
 std::string normalized(std::string_view name) {
     std::string id;
@@ -173,7 +159,7 @@ const CardDefinition& CardRepository::GetDefinition(std::string_view cardName) {
         return *known->second;
     try {
         const pugi::xml_document document =
-            parseXml(data_->Loader ? data_->LoadCardXml(cardName) : "", cardName);
+            ParseXml(data_->Loader ? data_->LoadCardXml(cardName) : "", cardName);
         std::unique_ptr<const CardDefinition> definition = readDefinition(document.document_element());
         return *data_->Definitions.emplace(cardName, std::move(definition)).first->second;
     } catch (const std::exception& error) {
@@ -322,7 +308,7 @@ std::vector<std::shared_ptr<const CardEval>> CardRepository::GetEval(std::string
     std::vector<std::shared_ptr<const CardEval>> evals;
     const auto text = data_->EvalTexts.find(cardId);
     if (text == data_->EvalTexts.end()) return evals;
-    const pugi::xml_document document = parseXml(text->second, cardId);
+    const pugi::xml_document document = ParseXml(text->second, cardId);
     for (const xml_node& child : GetElements(document.document_element())) evals.push_back(readEval(child));
     return evals;
 }
@@ -332,7 +318,7 @@ std::vector<std::shared_ptr<const CardEval>> CardRepository::GetAllyEvals(Trigge
     if (const auto known = data_->AllyEvals.find(trigger); known != data_->AllyEvals.end())
         return known->second;
     data_->AllyEvals[trigger];
-    const pugi::xml_document document = parseXml(data_->Loader->LoadFile("AllyEvals", "xml"), "AllyEvals");
+    const pugi::xml_document document = ParseXml(data_->Loader->LoadFile("AllyEvals", "xml"), "AllyEvals");
     for (const xml_node& child : GetElements(document.document_element(), "Eval")) {
         const std::shared_ptr<const CardEval> eval = readEval(child);
         data_->AllyEvals[eval->AllyTrigger].push_back(eval);
@@ -381,7 +367,7 @@ void CardRepository::readReferences() {
     if (data_->AreReferencesRead) return;
     data_->AreReferencesRead = true;
     try {
-        const pugi::xml_document document = parseXml(data_->Loader->LoadFile("refs", "xml"), "refs");
+        const pugi::xml_document document = ParseXml(data_->Loader->LoadFile("refs", "xml"), "refs");
         const xml_node root = document.document_element();
         for (const xml_node& child : GetElements(root, "TargetSelector"))
             addReference(data_->Selectors, child, ParseTargetSelector(child, false));

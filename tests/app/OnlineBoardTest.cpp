@@ -338,14 +338,14 @@ TEST_F(OnlineBoardTest, ARestartWithoutALineLeadsBack) {
     IsBackInHub();
 }
 
-TEST_F(OnlineBoardTest, WhoHasSignedOutSignsInToRestart) {
+TEST_F(OnlineBoardTest, WhoIsForgottenSignsInToGoOn) {
     Begin();
     Decide();
     ASSERT_TRUE(Until([&] { return Online().IsAllSent(); }));
     const auto restart = [&] {
-        LoginInfo::Instance()->RecordLogout();
-        Online().EmulateNetworkError();
-        Told();
+        Server.AddFailure({.Address = "/Game/", .What = Failure::Refused, .Status = 401});
+        EXPECT_EQ(Told(), "Your session has ended.\nPlease sign in again.");
+        Server.ClearFailures();
         Click("Message/Box/Buttons/Button1");
         Wait("LoginTest3");
     };

@@ -275,7 +275,7 @@ TEST_F(OnlineHubTest, FailuresAreToldWithAWayOn) {
     Frames(20, 0.05);
     KeepPicture("no_list");
     Server.StartGame("Ann", "Bob", {.IsAsync = true});
-    Click("Question/Box/Buttons/Button2");
+    Click("Question/Box/Buttons/Button1");
     ASSERT_TRUE(Lists({"Bob: Random 30"}));
     Frames(10, 0.05);
 

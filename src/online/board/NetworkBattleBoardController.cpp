@@ -12,6 +12,7 @@
 #include "foundation/Errors.h"
 #include "foundation/Text.h"
 #include "net/diag/QueltBugReporterLogs.h"
+#include "net/www/FailureMessage.h"
 #include "net/www/FailureText.h"
 #include "net/www/WwwCall.h"
 #include "net/www/WwwCallPopupV2.h"
@@ -100,6 +101,7 @@ void This::StartGame(const OnlineGameItem& game, const std::vector<GameMovePtr>&
     seat_.emplace(game);
     startedAt_ = now();
     _reset = {"Restart", [this] { Reopen(); }};
+    session_.Follow({}, [this] { OnAbnormalSituation(SignedOutText); });
     try {
         Details details = GetOnlineGameDetails(moves, streamingMode);
         if (!details.ReplayData.Error.empty()) throw zub::InvalidOperationError(details.ReplayData.Error);

@@ -2,6 +2,7 @@
 
 #include "board/ui/TimersController.h"
 #include "client/IQuitGuard.h"
+#include "client/SessionListener.h"
 #include "gamecontrol/IOnlineBoard.h"
 #include "online/board/OnlineSeat.h"
 #include "platform/core/scene/Component.h"
@@ -106,6 +107,7 @@ private:
     void SendReport(const std::string& subject);
     zub::Routine GoWhenSent(std::function<void()> go);
 
+    SessionListener session_;
     std::optional<OnlineSeat> seat_;
     double startedAt_ = 0;
     Stage stage_ = Stage::Loading;

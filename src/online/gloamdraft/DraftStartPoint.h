@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/IQuitGuard.h"
+#include "client/SessionListener.h"
 #include "online/gloamdraft/core/GloamDraftMoveData.h"
 #include "platform/core/scene/Component.h"
 
@@ -65,6 +66,7 @@ private:
     void Show(std::shared_ptr<IDraftUiModel> draft, std::function<void()> endAction);
 
     int draftId_ = 0;
+    SessionListener session_;
     std::shared_ptr<IDraftUiModel> draft_;
     std::unique_ptr<DraftController> controller_;
     // It would be lost with the board.

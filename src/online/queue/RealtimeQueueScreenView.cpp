@@ -5,6 +5,7 @@
 #include "foundation/Logging.h"
 #include "foundation/Text.h"
 #include "net/notifications/DefaultNotificationsFilter.h"
+#include "net/www/FailureMessage.h"
 #include "online/GameTypeNames.h"
 #include "online/queue/QueueTipsManager.h"
 #include "platform/core/scene/Object.h"
@@ -111,10 +112,9 @@ void This::OnDestroyed() {
 void This::OnError(const HttpStatusException& error) {
     StopWaiting("");
     poller_.Stop();
-    infoPopup->Show(
-        {.header = "Error", .text = QueuePoller::Explain(error), .button1Text = "OK", .button1Click = [this] {
-             Back();
-         }});
+    PopupMessage message = FailureMessage(QueuePoller::Explain(error));
+    message.header = "Error";
+    infoPopup->Ask(std::move(message));
 }
 
 void This::StopWaiting(const std::string& words) {

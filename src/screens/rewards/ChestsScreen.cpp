@@ -3,6 +3,7 @@
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
 #include "foundation/Logging.h"
+#include "net/login/LoginStarter.h"
 #include "net/notifications/QueltNotificationsManager.h"
 #include "net/www/FailureText.h"
 #include "net/www/RecordRequest.h"
@@ -61,10 +62,8 @@ const zub::Member starterMembers[] = {Required(Field<&Starter::view>("view")),
 
 IRewardsScreenNet::OnError toldInAnAlert(IRewardsScreenNet::OnError onError) {
     return [onError = std::move(onError)](const HttpStatusException& error) {
-        ZubNotification note;
-        note.message = FailureText(error);
-        if (const auto manager = platform::Find<QueltNotificationsManager>()) manager->OnNotification(note);
-        onError(error);
+        QueltNotificationsManager::Tell(FailureText(error));
+        LoginInfo::HasExpired() ? LoginStarter::SignInAndReturn() : onError(error);
     };
 }
 

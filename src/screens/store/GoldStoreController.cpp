@@ -4,6 +4,7 @@
 #include "foundation/Errors.h"
 #include "foundation/Format.h"
 #include "foundation/Text.h"
+#include "net/www/FailureMessage.h"
 #include "net/www/FailureText.h"
 #include "shell/nav/Nav2Manager.h"
 
@@ -53,9 +54,7 @@ void GoldStoreController::UpdateScreen(PageType firstPage) {
         [=, this](const HttpStatusException& failure) {
             if (!isLast()) return;
             SetScreenLoading(false);
-            view_->ShowInfoPopup({.text = FailureText(failure), .button1Text = "OK", .button1Click = [] {
-                                      Nav2Manager::Instance()->PopScreen();
-                                  }});
+            view_->ShowInfoPopup(FailureMessage(FailureText(failure)));
         });
 }
 
@@ -161,9 +160,8 @@ void GoldStoreController::BuyItem(const JsonGoldStoreItem& item) {
         [this](const HttpStatusException& failure) {
             view_->ShowNotification("Purchase failed!");
             SetScreenLoading(false);
-            view_->ShowInfoPopup({.text = FailureText(failure), .button1Text = "OK", .button1Click = [this] {
-                                      UpdateScreen(PageType::ItemsMain);
-                                  }});
+            view_->ShowInfoPopup(FailureMessage(FailureText(failure), {},
+                                                {"", [this] { UpdateScreen(PageType::ItemsMain); }}));
         });
 }
 
