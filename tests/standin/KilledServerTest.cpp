@@ -124,26 +124,35 @@ protected:
 TEST_F(KilledServerTest, FindsAllThatItHasAnswered) {
     Begin();
     std::mt19937 chance(std::random_device{}());
+    const auto step = [this] {
+        PlayMove();
+        SaveDeck();
+        Pick();
+    };
     for (int kills = 0; kills < 12; ++kills) {
-        std::thread killer([&, wait = std::chrono::microseconds(chance() % 150'000)] {
+        step();
+        std::thread killer([&, wait = std::chrono::microseconds(chance() % 50'000)] {
             std::this_thread::sleep_for(wait);
             server->Kill();
         });
-        while (!server->IsKilled) {
-            PlayMove();
-            SaveDeck();
-            Pick();
-        }
+        while (!server->IsKilled) step();
         killer.join();
         server.emplace(folder.Path() / "server.db");
+
         const Json list = Ask("/Deck/ListDecks").at("decklist");
         // The last one may have come without its answer.
         const int last = list.empty() ? 0 : std::stoi(std::string(list[0].at("name")));
         EXPECT_THAT(last, testing::AnyOf(decks, decks + 1));
-        PlayMove();
-        EXPECT_EQ(Ask("/standin/state?gameid=" + std::to_string(gameId)), Json(DescribeState(game->State)));
+        const int before = moves;
+        while (moves == before && !game->State.GameEnded()) PlayMove();
+        const std::string id = std::to_string(gameId);
+        if (game->State.GameEnded()) {
+            const std::string poll = standin::Games::PollPath + ("&MoveOrder=1&GameId=" + id);
+            EXPECT_EQ(dataOf(Player(1).Get(poll), gameId).at("winReason"), "win");
+        } else {
+            EXPECT_EQ(Ask("/standin/state?gameid=" + id), Json(DescribeState(game->State)));
+        }
     }
-    EXPECT_GT(moves, 12);
     EXPECT_GT(seenMoves[0].size(), 4u);
 }
 

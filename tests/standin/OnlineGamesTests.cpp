@@ -121,6 +121,20 @@ TEST_F(OnlineGamesTest, PlayersMeetInQueuesAsTheyWish) {
     EXPECT_EQ(Activity(bob)[0].at("opponentname"), "Cora");
 }
 
+TEST_F(OnlineGamesTest, TheLastTenThatAreOverAreKept) {
+    const int running = server.StartGame("Ann", "Bob");
+    int last = 0;
+    for (int i = 0; i < 12; ++i) {
+        last = server.StartGame("Ann", "Bob");
+        ann.Post("/Game/Concede?gameid=" + std::to_string(last), "");
+    }
+    const Json items = Activity(ann);
+    ASSERT_EQ(items.size(), 11u);
+    EXPECT_EQ(items[0].at("gameid"), running);
+    EXPECT_EQ(items[1].at("gameid"), last);
+    EXPECT_EQ(ann.Get("/Game/ListMoves?GameId=" + std::to_string(last - 10)).Status, 404);
+}
+
 TEST_F(OnlineGamesTest, WhoPlaysByTurnsIsToldWhenItMatters) {
     const Listener annHears(ann.Listen("quelt")), bobHears(bob.Listen("quelt"));
     const int id = server.StartGame("Ann", "Bob", {.IsAsync = true, .HasRules = false});

@@ -4,6 +4,7 @@
 #include "support/TemporaryFolder.h"
 
 #include <fstream>
+#include <sqlite3.h>
 
 namespace {
 
@@ -14,6 +15,12 @@ constexpr const char* eve = R"({"register":{"username":"Eve","password":"evening
 
 std::string tokenIn(const platform::WebReply& reply) {
     return reply.Status == 200 ? Json::parse(reply.Body).at("login").at("token2") : Json(reply.Body);
+}
+
+platform::WebReply replyTo(const platform::WebRequest& request) {
+    const auto exchange = request.Send();
+    EXPECT_TRUE(PumpUntil([&] { return exchange->IsDone(); }));
+    return exchange->Reply();
 }
 
 TEST(PlayersServerTest, OnlyLetsInWhoHasProvedHimself) {
@@ -58,13 +65,32 @@ TEST(PlayersServerTest, OnlyLetsInWhoHasProvedHimself) {
         EXPECT_THAT(kept, Not(HasSubstr(secret)));
 }
 
+TEST(PlayersServerTest, SaysWhenItCannotKeepSomethingAndTriesAgain) {
+    const TemporaryFolder folder;
+    const standin::StandInOptions options{.DataFile = folder.Path() / "server.db", .IsForPlayers = true};
+    constexpr const char* login = "username=Eve&password=evening";
+    {
+        const StandIn server(options);
+        sqlite3* other = nullptr;
+        ASSERT_EQ(sqlite3_open(options.DataFile.c_str(), &other), SQLITE_OK);
+        ASSERT_EQ(sqlite3_exec(other, "BEGIN IMMEDIATE", nullptr, nullptr, nullptr), SQLITE_OK);
+        platform::WebRequest request("post", server.Url() + "/Profiles/Register");
+        request.Body = eve;
+        const platform::WebReply refusal = replyTo(request);
+        EXPECT_EQ(refusal.Status, 504);
+        EXPECT_EQ(refusal.Body, "The server cannot write to its disk.");
+        sqlite3_close(other);
+        EXPECT_EQ(Caller(server, "").Post("/Profiles/RemoteLogin", login).Status, 200);
+    }
+    const StandIn server(options);
+    EXPECT_EQ(Caller(server, "").Post("/Profiles/RemoteLogin", login).Status, 200);
+}
+
 TEST(PlayersServerTest, WebPagesGetNoAnswer) {
     const StandIn server;
     platform::WebRequest request("get", server.Url() + "/ads/quelt-steam.xml");
     request.SetHeader("Origin", "https://example.com");
-    const auto exchange = request.Send();
-    ASSERT_TRUE(PumpUntil([&] { return exchange->IsDone(); }));
-    EXPECT_EQ(exchange->Reply().Status, 403);
+    EXPECT_EQ(replyTo(request).Status, 403);
 }
 
 // A program in the place of the game.

@@ -117,7 +117,6 @@ double Drafts::Draft::SecondsLeft() const {
 int Drafts::Start(const Account& first, const Account& second, bool isAsync, std::array<bool, 2> computers) {
     zub::ZubRandom chance(zub::ZubRandom::GenerateRandomSeed());
     const auto range = RangeOf(chance);
-    ForgetOld(drafts_);
     const int id = games_.NewNumber();
     Draft draft{id,
                 isAsync,
@@ -309,6 +308,7 @@ Json Drafts::EntryFor(const Side& side) {
 }
 
 std::vector<Json> Drafts::EntriesFor(const Account& player) {
+    ForgetOld(drafts_);
     std::vector<Json> entries;
     for (const Side& side : SidesOf(player))
         if (side.Of.IsRunning() || (!isForPlayers_ && side.Of.Game && games_.IsRunning(side.Of.Game)))

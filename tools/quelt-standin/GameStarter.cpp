@@ -46,6 +46,8 @@ std::string settingsFor(const StandIn& server) {
         if (write(settings, text.data(), text.size()) < 0) _exit(1);
         close(settings);
         while (true) pause();
+    } catch (const Ledger::Taken&) {
+        // The game itself says that it is running already.
     } catch (const std::exception& error) {
         zub::ZubLogger::LogWarning(std::string("There is no game server: ") + error.what());
     }

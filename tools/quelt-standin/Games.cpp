@@ -80,8 +80,9 @@ void Games::Write(Ledger::Page& page) const {
 }
 
 void Games::Restore(const std::string& key, const Json& value) {
-    const int id = std::atoi(key.c_str());
-    if (key.find('/') != key.npos) return games_.at(id).Moves.push_back(value.get<StoredMove>());
+    const std::size_t end = key.find('/');
+    const int id = zub::ParseInt(key.substr(0, end));
+    if (end != key.npos) return games_.at(id).Moves.push_back(value.get<StoredMove>());
     Game game = value.get<Game>();
     for (int seat : {0, 1}) {
         game.Players[seat] = accounts_.WithId(value.at("Players").at(seat).dump());
@@ -112,7 +113,6 @@ int Games::Start(const Account& first, const Account& second, GameStart start) {
     if (!start.Seed) start.Seed = static_cast<int>(std::random_device()());
     if (std::ranges::find(start.Decks, "") != start.Decks.end()) start.Decks = DealtDecks(start.Type);
 
-    ForgetOld(games_);
     Game game{NewNumber(), std::move(start), {&first, &second}};
     if (game.Start.HasRules) {
         game.DealTable();
@@ -127,7 +127,7 @@ int Games::Start(const Account& first, const Account& second, GameStart start) {
 
 std::string Games::StateOf(int id) {
     const Game& game = Find(id);
-    if (!game.Table) throw Refused(404, "This game has no rules.");
+    if (!game.Table) throw Refused(404, "The server does not play this game along.");
     return QueltServerCore::DescribeState(game.Table->State()).dump();
 }
 
@@ -219,6 +219,7 @@ Json Games::EntryFor(const Account& player, const Game& game) {
 }
 
 std::vector<Json> Games::EntriesFor(const Account& player) {
+    ForgetOld(games_);
     std::vector<Json> entries;
     for (auto game = games_.rbegin(); game != games_.rend(); ++game)
         if (game->second.SeatOf(player)) entries.push_back(EntryFor(player, Find(game->first)));

@@ -40,7 +40,7 @@ Ledger::Ledger(const std::filesystem::path& file) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(2);
     while (!lock_->Take()) {
         if (std::chrono::steady_clock::now() > end)
-            throw std::runtime_error("Another server keeps " + file.string());
+            throw Taken("Another server keeps " + file.string());
         std::this_thread::sleep_for(std::chrono::milliseconds(20));
     }
     file_ = std::make_unique<zub::SettingsFile>(file);

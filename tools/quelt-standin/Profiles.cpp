@@ -104,7 +104,7 @@ Reply pageOf(const Board& board, const Accounts& accounts, const Request& reques
     return OkReply({{"firstrow", std::to_string(from)},
                     {"hasnext", end < count},
                     {"hasprev", from > 0},
-                    {"updateago", 740},
+                    {"updateago", 0},
                     {"rows", rows}});
 }
 

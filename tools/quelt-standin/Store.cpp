@@ -41,7 +41,7 @@ int countOf(const std::vector<std::string>& owned, const char* name) {
 Store::Store(bool isForPlayers, Ledger& ledger) {
     if (!isForPlayers) {
         ahead_ = Today() - Now();
-        firstDay_ = Today();
+        firstDay_ = DayNumber();
     }
     ledger.Keep("Sold", sold_);
 }
@@ -51,7 +51,7 @@ void Store::ChangeIn(double seconds) {
 }
 
 std::vector<Store::Offer> Store::OffersFor(const Account& player) const {
-    const Day& day = days[DayNumber() % std::size(days)];
+    const Day& day = days[(DayNumber() - firstDay_) % std::size(days)];
     std::vector<Offer> offers;
     for (const auto& [card, price] : day.Foils) {
         const auto owned = player.Foils.find(card);

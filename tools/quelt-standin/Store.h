@@ -31,9 +31,8 @@ private:
     // By this clock the offers change at midnight.
     Time::time_point Now() const { return Time::now() + ahead_; }
     std::chrono::sys_days Today() const { return std::chrono::floor<std::chrono::days>(Now()); }
+    int DayNumber() const { return Today().time_since_epoch().count(); }
     Time::duration TimeLeft() const { return Today() + std::chrono::days(1) - Now(); }
-    // Since the first offers.
-    int DayNumber() const { return static_cast<int>((Today() - firstDay_).count()); }
     std::vector<Offer> OffersFor(const Account& player) const;
     // A number of its kind, and the sentence that says why the offer cannot be bought.
     std::pair<int, std::string> AvailabilityOf(const Offer& offer, const Account& player) const;
@@ -42,7 +41,8 @@ private:
     Reply Buy(const Request& request, Account& player);
 
     Time::duration ahead_{};
-    std::chrono::sys_days firstDay_{};
+    // With the first ones of all offers.
+    int firstDay_ = 0;
     // The day, the player's id and what he has bought.
     std::set<std::tuple<int, int, std::string>> sold_;
 };
