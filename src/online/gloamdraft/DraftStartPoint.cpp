@@ -120,7 +120,7 @@ void This::ShowOnline(DraftNetworkConfig config, bool isRealtime) {
     session_.Follow({}, [this, draftId] {
         view->ShowDraftEndMessage(SignedOutText, [draftId] { RestartDraftScreen(draftId); });
     });
-    platform::Find<DraftRadarRestriction>()->realtime = isRealtime;
+    isRealtime_ = platform::Find<DraftRadarRestriction>()->realtime = isRealtime;
     if (isRealtime) {
         config.onMissedTurn = [view = view](int turns) { view->SetMissedTurns(turns); };
         view->EnableConcede(draftId);
