@@ -135,8 +135,8 @@ void RtQueueMan::GameFound(const RealtimeQueueStatus& result) {
 }
 
 // Whoever refuses to let the player go asks him, and what he answers may lead to another screen. So this asks
-// again on each one that he comes to. Who plays against the clock only sees the panel. Once he has been led there, only his click does so again: he may have
-// come back on purpose.
+// again on each one that he comes to. Who plays against the clock only sees the panel. Once he has been led
+// there, only his click does so again: he may have come back on purpose.
 zub::Routine RtQueueMan::KeepMatch() {
     Handle<platform::Scene> asked;
     while (found_ && !found_->IsOnBoard()) {
