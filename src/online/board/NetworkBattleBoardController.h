@@ -51,6 +51,7 @@ public:
     void StartGame(const OnlineGameItem& game, const std::vector<GameMovePtr>& moves,
                    bool streamingMode) override;
     std::string GetGameId() const override;
+    bool HasClocks() const override { return timersController_ != nullptr; }
     bool IsAsync() const { return seat_ && seat_->Game().Timing == GameTiming::Async; }
     bool IsAllSent() const { return !seat_ || seat_->IsAllSent(); }
 

@@ -79,10 +79,11 @@ void load(int draftId) {
     const auto open = [draftId](const std::string& reply) {
         openLoaded(draftId, zub::ObjectExtensions::DeSerializeJson<DraftLoadMoves>(reply));
     };
-    MatchOnItsWay::Lead(OnlineMatch::Draft(draftId), [&] {
+    const auto ask = [url, open] {
         DoNetwork::PushSubmitOnce(ZubNetworkRequest::Get(url, LoginInfo::Instance()->GetAuthHeaders()),
                                   "Loading Draft", open);
-    });
+    };
+    LoginStarter::WhenSignedIn([draftId, ask] { MatchOnItsWay::Lead(OnlineMatch::Draft(draftId), ask); });
 }
 
 } // namespace
@@ -93,8 +94,7 @@ This::DraftStartPoint() = default;
 This::~DraftStartPoint() = default;
 
 void This::PushStartDraftScreen(int draftId) {
-    if (!MatchOnItsWay::Is(OnlineMatch::Draft(draftId)))
-        LoginStarter::WhenSignedIn([draftId] { load(draftId); });
+    if (!MatchOnItsWay::Is(OnlineMatch::Draft(draftId))) load(draftId);
 }
 
 void This::PushOnline(int draftId, const std::string& oppName, bool isRealtime,
@@ -120,7 +120,7 @@ void This::ShowOnline(DraftNetworkConfig config, bool isRealtime) {
     session_.Follow({}, [this, draftId] {
         view->ShowDraftEndMessage(SignedOutText, [draftId] { RestartDraftScreen(draftId); });
     });
-    platform::Find<DraftRadarRestriction>()->realtime = isRealtime;
+    isRealtime_ = platform::Find<DraftRadarRestriction>()->realtime = isRealtime;
     if (isRealtime) {
         config.onMissedTurn = [view = view](int turns) { view->SetMissedTurns(turns); };
         view->EnableConcede(draftId);

@@ -52,6 +52,7 @@ public:
 
     // The online draft on this board; 0 when there is none.
     int DraftId() const { return draftId_; }
+    bool IsRealtime() const { return isRealtime_; }
 
     // For a board that was opened by itself: a draft that leads nowhere.
     void DefaultEditorStart();
@@ -66,6 +67,7 @@ private:
     void Show(std::shared_ptr<IDraftUiModel> draft, std::function<void()> endAction);
 
     int draftId_ = 0;
+    bool isRealtime_ = false;
     SessionListener session_;
     std::shared_ptr<IDraftUiModel> draft_;
     std::unique_ptr<DraftController> controller_;

@@ -4,7 +4,9 @@
 #include "client/IQuitGuard.h"
 #include "foundation/Clock.h"
 #include "foundation/Logging.h"
+#include "gamecontrol/IOnlineBoard.h"
 #include "net/notifications/DefaultNotificationsFilter.h"
+#include "online/gloamdraft/DraftStartPoint.h"
 #include "online/PlayOnlineScreenStarter.h"
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/SceneManager.h"
@@ -61,6 +63,13 @@ bool coversControl(Object& mark, const Object& panel) {
         return other[0].x + touch < place[2].x && place[0].x + touch < other[2].x &&
                other[0].y + touch < place[2].y && place[0].y + touch < other[2].y;
     });
+}
+
+// Another match would cost the player this one.
+bool playsAgainstTheClock() {
+    const auto game = platform::Find<IOnlineBoard>();
+    const auto draft = platform::Find<DraftStartPoint>();
+    return (game && game->HasClocks()) || (draft && draft->IsRealtime());
 }
 
 } // namespace
@@ -125,14 +134,14 @@ void RtQueueMan::GameFound(const RealtimeQueueStatus& result) {
 }
 
 // Whoever refuses to let the player go asks him, and what he answers may lead to another screen. So this asks
-// again on each one that he comes to. Once he has been led there, only his click does so again: he may have
-// come back on purpose.
+// again on each one that he comes to. Who plays against the clock only sees the panel. Once he has been led
+// there, only his click does so again: he may have come back on purpose.
 zub::Routine RtQueueMan::KeepMatch() {
     Handle<platform::Scene> asked;
     while (found_ && !found_->IsOnBoard()) {
         const Handle<platform::Scene> scene = Nav2Manager::Instance()->TopItem().Scene;
         isLed_ = isLed_ || MatchOnItsWay::Is(*found_);
-        if (!isLed_ && scene && scene != asked) {
+        if (!isLed_ && scene && scene != asked && !playsAgainstTheClock()) {
             asked = scene;
             LeadToMatch();
         }
