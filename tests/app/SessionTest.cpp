@@ -1,10 +1,14 @@
-// The game server no longer knows the player: what each screen says then, and where the sign-in leads him.
+// Screens that ask the game server, when it no longer knows the player or says something odd.
 #include "client/LoginInfo.h"
 #include "foundation/Settings.h"
 #include "GameFixture.h"
 #include "online/arena/ArenaRequestScreenStarter.h"
+#include "online/arena/ArenaRewardsScreen.h"
+#include "online/gloamdraft/DraftStartPoint.h"
 #include "online/PlayOnlineScreenStarter.h"
 #include "online/quests/QuestsScreen.h"
+#include "online/queue/RealtimeQueueScreenStarter.h"
+#include "online/tournaments/TournamentSelectionStarter.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/Label.h"
 #include "platform/ui/TextGraphic.h"
@@ -18,12 +22,25 @@
 #include "shell/popups/InfoPopupV2.h"
 #include "shell/popups/InfoPopupV2TMP.h"
 #include "shell/widgets/ButtonWithTextMesh.h"
+#include "support/DeepList.h"
 
 using namespace platform;
 using namespace quelt;
 using standin::Failure;
 
 namespace {
+
+// What a player opens, and what then asks the server.
+const std::pair<const char*, std::function<void()>> screens[] = {
+    {"PlayOnline2", [] { PlayOnlineScreenStarter::Open(0); }},
+    {"GoldStore", [] { GoldStoreStart::Open(PageType::ItemsMain); }},
+    {"ListDecksMVC", [] { ListDecksStarter::Open({.AllowEdit = true}); }},
+    {"ProfileScreen", [] { ProfileScreenStarter::Open(); }},
+    {"FriendsList", [] { FriendsListStart::Open(); }},
+    {"QuestsScreen", [] { QuestsScreen::Open(); }},
+    {"ArenaRequest", [] { ArenaRequestScreenStarter::Open(0); }},
+    {"RewardsScreenV2", [] { RewardsScreenV2Starter::Open(0); }},
+};
 
 class SessionTest : protected ServerFirst, public GameFixture {
 protected:
@@ -73,16 +90,6 @@ protected:
 };
 
 TEST_F(SessionTest, EveryScreenLeadsThroughTheSignInBackToItself) {
-    const std::pair<const char*, std::function<void()>> screens[] = {
-        {"PlayOnline2", [] { PlayOnlineScreenStarter::Open(0); }},
-        {"GoldStore", [] { GoldStoreStart::Open(PageType::ItemsMain); }},
-        {"ListDecksMVC", [] { ListDecksStarter::Open({}); }},
-        {"ProfileScreen", [] { ProfileScreenStarter::Open(); }},
-        {"FriendsList", [] { FriendsListStart::Open(); }},
-        {"QuestsScreen", [] { QuestsScreen::Open(); }},
-        {"ArenaRequest", [] { ArenaRequestScreenStarter::Open(0); }},
-        {"RewardsScreenV2", [] { RewardsScreenV2Starter::Open(0); }},
-    };
     for (const auto& [scene, open] : screens) {
         SCOPED_TRACE(scene);
         Forget();
@@ -100,6 +107,40 @@ TEST_F(SessionTest, EveryScreenLeadsThroughTheSignInBackToItself) {
         PressKey(Key::Escape);
         Wait("LobbyScreen");
         Server.ClearFailures();
+    }
+}
+
+TEST_F(SessionTest, WhateverTheServerSaysThereIsAWayBack) {
+    const std::pair<const char*, std::function<void()>> more[] = {
+        {"a game", [] { PlayOnlineScreenStarter::OpenOnlineGame(7, 0); }},
+        {"a draft", [] { DraftStartPoint::PushStartDraftScreen(7); }},
+        {"a chest of the arena", [] { ArenaRewardsScreen::ShowReward("/Arena/Chest"); }},
+        {"tournaments", [] { TournamentSelectionStarter::Open(); }},
+        {"a queue", [] { RealtimeQueueScreenStarter::Open(OnlineGameType::Constructed, 0, 0); }},
+    };
+    const auto tryOut = [this](const auto& opened, const std::string& answer) {
+        SCOPED_TRACE(opened.first + (" " + answer.substr(0, 40)));
+        Remember();
+        Server.AddFailure({.What = Failure::Refused, .Status = 200, .Sentence = answer});
+        opened.second();
+        // Enter in haste, and then Escape.
+        for (int i = 0; i < 10; ++i) {
+            Rest(5);
+            PressKey(Key::Return);
+        }
+        Server.ClearFailures();
+        EXPECT_TRUE(Until([&] {
+            if (IsOnTop("LobbyScreen")) return true;
+            PressKey(Key::Escape);
+            Frames(10, 0.05);
+            return false;
+        })) << Stack();
+        Wait("LobbyScreen");
+    };
+    for (const std::string& answer : {R"({"result": "ok", "extra": )" + DeepList() + "}", std::string("[]"),
+                                      std::string(R"({"result": "err", "message": "Not today"})")}) {
+        for (const auto& screen : screens) tryOut(screen, answer);
+        for (const auto& screen : more) tryOut(screen, answer);
     }
 }
 

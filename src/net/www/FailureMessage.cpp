@@ -17,7 +17,10 @@ PopupMessage FailureMessage(std::string text, ButtonInfo again, ButtonInfo back)
     }
     if (back.Text.empty()) back.Text = again.Action ? "Back" : "OK";
     if (!again.Action)
-        return {.text = std::move(text), .button1Text = back.Text, .button1Click = std::move(back.Action)};
+        return {.text = std::move(text),
+                .button1Text = std::move(back.Text),
+                .button1Click = std::move(back.Action),
+                .harmless = PopupAnswer::First};
     return {.text = std::move(text),
             .button1Text = std::move(again.Text),
             .button1Click = std::move(again.Action),

@@ -5,6 +5,7 @@
 #include "board/ui/BbTimer.h"
 #include "board/ui/SettingsPopup.h"
 #include "cards/XmlLoaders.h"
+#include "client/LoginInfo.h"
 #include "client/ZubVersionNumber.h"
 #include "engine/IGameController.h"
 #include "engine/Scenario.h"
@@ -200,7 +201,9 @@ void This::Concede(bool isOpp, Details::Continuation onEnd) {
         },
         [this, isOpp](const HttpStatusException& error) {
             uiController->BlockPopup->SetActive(false);
-            if (!isOpp) uiController->infoPopup->Show({.text = FailureText(error), .button1Text = "OK"});
+            // The end of the session has been told already.
+            if (isOpp || LoginInfo::HasExpired()) return;
+            uiController->infoPopup->Show({.text = FailureText(error), .button1Text = "OK"});
         });
 }
 
