@@ -9,7 +9,6 @@
 #include "board/ui/GameEndPanel.h"
 #include "board/ui/RevealWait.h"
 #include "board/ui/SettingsPopup.h"
-#include "client/IQuitGuard.h"
 #include "client/QueltPlayerPrefs.h"
 #include "engine/GameMove.h"
 #include "foundation/Errors.h"
@@ -113,6 +112,18 @@ void BattleboardUIController::BackClick() {
         screen->PopScreen();
     };
     if (IQuitGuard::AllAllowQuit({"", "Leave", leave})) leave();
+}
+
+bool BattleboardUIController::AllowsQuit(const Leaving& leaving) {
+    // Who asks again while the box is open has seen it.
+    const bool hasSeenIt = isAskedToStay_ && isShown(infoPopup);
+    if (!battleboard->WouldEndWithBoard() || hasSeenIt) return true;
+    isAskedToStay_ = true;
+    infoPopup->Show(
+        "", leaving.Reason + "This battle is not saved: it ends when you leave it.", "Stay",
+        [this] { isAskedToStay_ = false; }, leaving.Button, infoPopup->CloseAnd(leaving.Go),
+        PopupAnswer::First);
+    return false;
 }
 
 void BattleboardUIController::SettingsClick() {
