@@ -7,13 +7,18 @@
 #include "campaign/missions/CampaignSynchronizator.h"
 #include "cards/CardDatabaseV2.h"
 #include "cards/XmlLoaders.h"
+#include "client/IQuitGuard.h"
+#include "client/LoginInfo.h"
+#include "foundation/Settings.h"
 #include "foundation/Unicode.h"
 #include "GameFixture.h"
+#include "net/notifications/ZubNotificationAlert.h"
 #include "platform/core/TextResources.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Label.h"
 #include "platform/ui/TextMesh.h"
+#include "ServerFirst.h"
 #include "shell/widgets/ButtonWithTextMesh.h"
 
 #include <fmt/core.h>
@@ -78,7 +83,34 @@ protected:
     CampaignStorage Storage;
 };
 
+class SyncedCampaignTest : protected ServerFirst, public CampaignTest {
+protected:
+    SyncedCampaignTest() { LoginInfo::Instance()->RecordLogin("Ann", Server.TokenOf("Ann"), "1"); }
+    ~SyncedCampaignTest() override { zub::Settings::Close(); }
+
+    bool Shows(const char* missionsWon) {
+        return Until([&] { return Get<CampaignButton>("Normal").count->Text() == missionsWon; });
+    }
+};
+
 } // namespace
+
+TEST_F(SyncedCampaignTest, WhoDoesNotWaitForTheServerGetsHisProgressLater) {
+    Storage.Save(normal, CampaignState(nullptr).SetCurrentLevel(7));
+    Click("Campaign");
+    Wait("CampaignSelection");
+    ASSERT_TRUE(Until([this] { return !Server.Requests("SaveCampaign").empty(); }));
+    Click("Back");
+    Wait("LobbyScreen");
+
+    Storage.DeleteSave(normal); // as on another device
+    Server.AddFailure({.Address = "RestoreCampaign", .What = standin::Failure::Late, .Times = 1, .Seconds = 2});
+    OpenMissions();
+    EXPECT_EQ(Title(), "Low Water");
+    Click("Back");
+    Wait("CampaignSelection");
+    EXPECT_TRUE(Shows("6"));
+}
 
 TEST_F(CampaignTest, ALostBattleAndAWonOne) {
     OpenMissions();
@@ -96,10 +128,19 @@ TEST_F(CampaignTest, ALostBattleAndAWonOne) {
     Wait("RewardsScreen");
     ASSERT_TRUE(Until([this] { return IsShown("Continue"); }));
     KeepPicture("card-won");
+    EXPECT_FALSE(platform::Find<ZubNotificationAlert>()) << "nothing lies over the card";
     Click("Continue");
     ASSERT_TRUE(IsAt("Mission completed"));
+    EXPECT_TRUE(Until([] { return platform::Find<ZubNotificationAlert>(); }));
     ComeToMission();
     KeepPicture("mission-completed");
+    // Who looks away now has won it all the same.
+    Click("Back");
+    Wait("CampaignSelection");
+    EXPECT_EQ(Get<CampaignButton>("Normal").count->Text(), "1");
+    Click("Normal");
+    ComeToMission();
+    ASSERT_TRUE(IsAt("Mission completed"));
     ClickPart("Story/Buttons/Begin");
     ASSERT_TRUE(IsAt("Toll for Going Under"));
     ComeToMission();
@@ -112,6 +153,27 @@ TEST_F(CampaignTest, ALostBattleAndAWonOne) {
     Board().uiController->ShowDeckCards();
     Rest(60);
     EXPECT_EQ(Get<TextMesh>("List/Frame/Name").Text(), "Your Deck");
+}
+
+TEST_F(CampaignTest, ABattleAsksBeforeItIsLost) {
+    OpenMissions();
+    Begin();
+    Board().uiController->BackClick();
+    Frames(20, 0.05);
+    KeepPicture("battle-leave");
+    PressKey(Key::Return); // costs nothing
+    Frames(20, 0.05);
+    EXPECT_FALSE(IQuitGuard::AllAllowQuit()) << "closing the window would lose it";
+    EXPECT_TRUE(IQuitGuard::AllAllowQuit()) << "who asks again has seen the question";
+    Frames(20, 0.05);
+    Click("Message/Box/Buttons/Button1");
+    Frames(20, 0.05);
+    ASSERT_TRUE(Board().Answers.IsOpen());
+    Board().uiController->BackClick();
+    Frames(20, 0.05);
+    Click("Message/Box/Buttons/Button2");
+    ComeToMission();
+    EXPECT_EQ(Title(), "Low Water");
 }
 
 TEST_F(CampaignTest, TheLastVictoryEndsTheStory) {
