@@ -14,11 +14,13 @@
 #include "GameFixture.h"
 #include "net/notifications/ZubNotificationAlert.h"
 #include "platform/core/TextResources.h"
+#include "platform/drawing/Textures.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Label.h"
 #include "platform/ui/TextMesh.h"
 #include "ServerFirst.h"
+#include "shell/scenery/Silhouette.h"
 #include "shell/widgets/ButtonWithTextMesh.h"
 
 #include <fmt/core.h>
@@ -71,6 +73,24 @@ protected:
         ClickPart("Story/Buttons/Begin");
         Wait("PlayScreen");
         ASSERT_TRUE(WaitForQuestion());
+    }
+    // Ravens that do not stand on the ground have something below their feet that is as dark as they are.
+    void ExpectRavensToSit() {
+        constexpr float ground = -100;
+        const TexturePtr raven = Textures::Load("campaigncutscene/raven");
+        const std::shared_ptr<Picture> screen = Screen();
+        const Object& mission = platform::Find<CampaignMissionsHolder>()->center->Owner();
+        for (const auto& bird : mission.AllInChildren<Silhouette>()) {
+            const RectTransform& box = bird->Box();
+            if (bird->Picture != raven || box.AnchoredPosition().y < ground) continue;
+            const auto greenAt = [&](float aside, float up) {
+                const Vector3 place{(bird->IsMirrored ? -aside : aside) * box.Size().x, up * box.Size().y, 0};
+                const Vector2 pixel = bird->Place().ToWorld(place).Flat();
+                const int row = screen->Height() - 1 - int(pixel.y);
+                return int(screen->Pixels()[std::size_t(row * screen->Width() + int(pixel.x))] >> 8 & 0xFF);
+            };
+            EXPECT_NEAR(greenAt(0.19f, 0.17f), greenAt(0.03f, 0.6f), 8) << "it sits in the air";
+        }
     }
     // Ends the battle as if it had been played.
     void EndBattle(int winner) {
@@ -252,6 +272,7 @@ TEST_F(CampaignTest, AllMissionsFitTheirPlaces) {
 
             const std::string picture = fmt::format("{}-{:02}", id, level);
             KeepPicture(picture);
+            ExpectRavensToSit();
             Click("Tip");
             Frames(20, 0.05);
             KeepPicture(picture + "-tip");
