@@ -387,10 +387,16 @@ void Battleboard::ShowErrorPopup(const std::string& message, ButtonInfo reset, s
         };
     };
     if (reset.Action)
-        uiController->infoPopup->Show("Error!", message, reset.Text, thenLeave(reset.Action), "Exit",
-                                      thenLeave(exit), PopupAnswer::Second);
+        uiController->infoPopup->Show({.header = "Error!",
+                                       .text = message,
+                                       .button1Text = reset.Text,
+                                       .button1Click = thenLeave(reset.Action),
+                                       .button2Text = "Exit",
+                                       .button2Click = thenLeave(exit),
+                                       .harmless = PopupAnswer::Second});
     else
-        uiController->infoPopup->Show("Error!", message, "Exit", thenLeave(exit));
+        uiController->infoPopup->Show(
+            {.header = "Error!", .text = message, .button1Text = "Exit", .button1Click = thenLeave(exit)});
 }
 
 } // namespace quelt

@@ -77,12 +77,12 @@ void Battleboard::NextTurn() {
     const bool wastesGold =
         phase.EndTurn() && me.Gold >= 1 && phase.CanSpendGold() && !opponent.HasGold();
     if (!wastesGold) return OnForceNextTurn();
-    uiController->infoPopup->Show(
-        "Warning", "Your opponent spent their gold, do you want to end turn without spending yours?", "No",
-        {}, "Yes", [this] {
-            uiController->infoPopup->Close();
-            OnForceNextTurn();
-        });
+    uiController->infoPopup->Ask(
+        {.header = "Warning",
+         .text = "Your opponent spent their gold, do you want to end turn without spending yours?",
+         .button1Text = "No",
+         .button2Text = "Yes",
+         .button2Click = [this] { OnForceNextTurn(); }});
 }
 
 bool Battleboard::CanPass() const {

@@ -85,22 +85,24 @@ void GameStarter::ResumeGameIfNeeded(const platform::Handle<InfoPopupV2>& popup,
                                      const std::string& startNewText, const std::function<void()>& startNew) {
     const std::optional<AiSaveGame> saved = LocalGame::SavedAiGame();
     if (!saved) return startNew();
-    popup->Show(
-        "", "You have previous game in progress.\nDo you wish to resume it?", "Yes, resume",
-        [popup, game = *saved] {
-            try {
-                LoadSavedGame(game);
-            } catch (...) {
-                zub::ZubLogger::LogException(std::current_exception());
-                popup->Show("", LocalGame::CannotGoOn, "OK");
-            }
-        },
-        startNewText,
-        [popup, startNew] {
-            LocalGame::ForgetAiGame();
-            startNew();
-            if (popup) popup->Close();
-        });
+    popup->Show({.text = "You have previous game in progress.\nDo you wish to resume it?",
+                 .button1Text = "Yes, resume",
+                 .button1Click =
+                     [popup, game = *saved] {
+                         try {
+                             LoadSavedGame(game);
+                         } catch (...) {
+                             zub::ZubLogger::LogException(std::current_exception());
+                             popup->Show({.text = LocalGame::CannotGoOn, .button1Text = "OK"});
+                         }
+                     },
+                 .button2Text = startNewText,
+                 .button2Click =
+                     [popup, startNew] {
+                         LocalGame::ForgetAiGame();
+                         startNew();
+                         if (popup) popup->Close();
+                     }});
 }
 
 void GameStarter::StartCampaign(zub::ZubRandom rand, const LocalGame::Players& players,

@@ -8,14 +8,13 @@ namespace {
 struct View : IFriendsListView, platform::HandleTarget {
     FriendsListViewModel Screen;
     std::string Question;
-    Action No, Yes;
+    PopupMessage::Action No, Yes;
 
     void Setup(const FriendsListViewModel& data) override { Screen = data; }
-    void ShowInfoPopup(std::string description, std::string, Action button1Click, std::string,
-                       Action button2Click) override {
-        Question = description;
-        No = button1Click;
-        Yes = button2Click;
+    void ShowInfoPopup(PopupMessage message) override {
+        Question = message.text;
+        No = message.button1Click;
+        Yes = message.button2Click;
     }
     // The names of the page, with the arrows that it has.
     std::string Text() const {

@@ -18,12 +18,12 @@ struct View : IGoldStoreView, platform::HandleTarget {
         Screen = viewModel;
         if (viewModel.TimerTime) TimerFinish = viewModel.onTimerFinish;
     }
-    void ShowInfoPopup(std::string description, std::string button1Text, Action button1Click,
-                       std::string button2Text, Action button2Click) override {
-        Told.push_back(description + " [" + button1Text + (button2Text.empty() ? "" : "|" + button2Text) +
+    void ShowInfoPopup(PopupMessage message) override {
+        const std::string& second = message.button2Text;
+        Told.push_back(message.text + " [" + message.button1Text + (second.empty() ? "" : "|" + second) +
                        "]");
-        Ok = button1Click;
-        Confirm = button2Click;
+        Ok = message.button1Click;
+        Confirm = message.button2Click;
     }
     void ShowNavigatePopup(std::string description, std::string buttonText, Action onClick) override {
         Told.push_back(description + " -> " + buttonText);

@@ -218,8 +218,8 @@ TEST_F(DeckBuilderScreenTest, EscapePutsACarriedCardBack) {
     PointAt("Deck");
     LetGo();
     EXPECT_THAT(DeckLines(), testing::IsEmpty());
-    EXPECT_EQ(Loop.Scenes().FindObject("Carried"), nullptr);
-    EXPECT_EQ(Loop.Scenes().FindObject("Question"), nullptr) << "nobody wanted to leave";
+    EXPECT_FALSE(IsShown("Carried"));
+    EXPECT_FALSE(IsShown("Question")) << "nobody wanted to leave";
 }
 
 TEST_F(DeckBuilderScreenTest, ProblemsAreToldInWordsAndNobodyLosesADeckOnTheWayOut) {
@@ -246,7 +246,7 @@ TEST_F(DeckBuilderScreenTest, ProblemsAreToldInWordsAndNobodyLosesADeckOnTheWayO
 
 TEST_F(DeckBuilderScreenTest, ADoubleClickSavesOnce) {
     OpenBuilder({{"wolf_companion", "regular", 3}});
-    EXPECT_EQ(Loop.Scenes().FindObject("Problems"), nullptr);
+    EXPECT_FALSE(IsShown("Problems"));
     Click("Rename");
     Rest(20);
     Type("  Howl ");
@@ -322,7 +322,7 @@ TEST_F(DeckBuilderScreenTest, HasteBreaksNothing) {
             PointAt(place());
             break;
         }
-        if (!Loop.Scenes().FindObject("Deckbuilder")) break; // left by one of the ways out
+        if (!IsShown("Deckbuilder")) break; // left by one of the ways out
         int cards = 0;
         for (const auto& line : Find("List/Viewport/Content").OnChildren<DeckEntry>())
             cards += line->Quantity().value();
@@ -348,7 +348,7 @@ TEST_F(DeckBuilderScreenTest, ADeckThatCanOnlyBeLookedAtStandsAlone) {
     OpenBuilder({{"wolf_companion", "regular", 3}, {"gold_dragon", "regular", 2}}, DeckBuilderMode::ReadOnly);
     KeepPicture("readonly");
     for (const char* hidden : {"Pool", "Save", "Reset", "Rename", "Problems"})
-        EXPECT_EQ(Loop.Scenes().FindObject(hidden), nullptr) << hidden;
+        EXPECT_FALSE(IsShown(hidden)) << hidden;
     Drag(Line(0), {20, 20});
     EXPECT_EQ(DeckLines().size(), 2u);
     Click("Exit");

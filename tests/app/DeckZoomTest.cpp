@@ -27,8 +27,8 @@ TEST_F(GameFixture, TheCloseUpShowsAllThatACardHas) {
     Click("Cards/Gold Dragon");
     EXPECT_TRUE(Until([&] { return Get<RawImage>("Zoom/Sheet/Face").Material != nullptr; }));
     Frames(10, 0.05);
-    EXPECT_TRUE(Loop.Scenes().FindObject("Rarity"));
-    EXPECT_FALSE(Loop.Scenes().FindObject("Before"));
+    EXPECT_TRUE(IsShown("Rarity"));
+    EXPECT_FALSE(IsShown("Before"));
     Click("ButtonBlitz");
     Frames(10, 0.05);
     EXPECT_THAT(Get<TextMesh>("Meaning/Box/Text/Words").PlainText(),
@@ -43,9 +43,9 @@ TEST_F(GameFixture, TheCloseUpShowsAllThatACardHas) {
     EXPECT_EQ(platform::Find<ZoomCardView>()->cardCount->Text(), "0");
     EXPECT_FALSE(Get<Button>("Remove").IsInteractable());
     EXPECT_FALSE(Get<RawImage>("Zoom/Sheet/Face").Material) << "the foil of the card before";
-    EXPECT_FALSE(Loop.Scenes().FindObject("Rarity") || Loop.Scenes().FindObject("ButtonBlitz"));
+    EXPECT_FALSE(IsShown("Rarity") || IsShown("ButtonBlitz"));
     PressKey(Key::Escape);
-    EXPECT_FALSE(Loop.Scenes().FindObject("Zoom"));
+    EXPECT_FALSE(IsShown("Zoom"));
 }
 
 } // namespace

@@ -123,7 +123,6 @@ protected:
     // On the list that is open.
     Object& Listed(std::string_view card) { return *View->listView->lines->Child(0)->Child(card); }
     std::string Task() { return Get<TextMesh>("Task").Text(); }
-    bool IsShown(std::string_view name) { return Loop.Scenes().FindObject(name) != nullptr; }
 
     Handle<DraftViewController> View;
     WrittenDraft Draft;

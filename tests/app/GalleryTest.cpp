@@ -20,7 +20,7 @@ protected:
         Click("Gallery");
         Wait("CardsGalleryScreen");
         // The faces are read in the background, in real time.
-        for (int i = 0; i < 5000 && !Loop.Scenes().FindObject("amnesia"); ++i) {
+        for (int i = 0; i < 5000 && !IsShown("amnesia"); ++i) {
             Frames(1, 0.02);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }

@@ -54,10 +54,6 @@ protected:
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
     }
-    bool IsShown(std::string_view name) {
-        const auto object = Loop.Scenes().FindObject(name);
-        return object && object->IsActive();
-    }
     void PlayTheComputer(const char* kind = "Random") {
         Click("Computer");
         Wait("VSAITest");

@@ -46,7 +46,6 @@ protected:
         ASSERT_FALSE(ZubAnimController::Primary().IsAnimating());
         Frames(4, 0.05);
     }
-    bool IsShown(const std::string& name) { return Loop.Scenes().FindObject(name) != nullptr; }
     ZubBaseScroller& Zone(const std::string& name) { return Get<ZubBaseScroller>("Table/" + name); }
     const std::vector<Card>& Cards(const std::string& zone) { return Zone(zone).elements(); }
     static Vector2 PixelOf(const Card& card) {

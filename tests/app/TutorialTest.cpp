@@ -52,10 +52,6 @@ protected:
         ASSERT_EQ(Top(), scene);
         Frames(10, 0.05);
     }
-    bool IsShown(std::string_view name) {
-        const Handle<Object> object = Loop.Scenes().FindObject(name);
-        return object && object->IsActive();
-    }
 
     TutorialBbView& Board() { return *platform::Find<TutorialBbView>(); }
     CharacterMessageBox& Speech() { return *Board().ui->messageBox; }

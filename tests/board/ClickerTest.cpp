@@ -129,7 +129,7 @@ private:
 
     void Do() {
         // Out of the menu, in which he could give up.
-        if (Loop.Scenes().FindObject("Continue")) return Click("Continue");
+        if (IsShown("Continue")) return Click("Continue");
         constexpr Key keys[] = {Key::Return, Key::Space, Key::Escape, Key::Left, Key::Right, Key::Up,
                                 Key::Down,   Key::Tab,   Key('p'),    Key('e'),  Key('f'),   Key('r'),
                                 Key('+'),    Key('-'),   Key('1'),    Key('2')};

@@ -32,10 +32,6 @@ protected:
     }
     ~CloseUpTest() override { EXPECT_THAT(Errors, testing::IsEmpty()); }
 
-    bool IsShown(std::string_view name) {
-        const Handle<Object> object = Loop.Scenes().FindObject(name);
-        return object && object->IsActive();
-    }
     // How much of a paper note is seen, from 0 to 1.
     float SeenOf(Object& note) {
         const auto picture = Screen();
@@ -84,11 +80,12 @@ TEST_F(CloseUpTest, AClickOnACounterExplainsItAndPlaysNothing) {
     ASSERT_TRUE(counters.Owner().InChildren<CounterTooltipManager>());
     EXPECT_EQ(counters.Owner().InChildren<CounterTooltipManager>()->textValue->Text(), "rune");
     EXPECT_TRUE(badge.Place().LocalPosition() == place) << "the explanation moves the badges";
-    EXPECT_FALSE(IsShown("Questions/Words/Card"));
+    EXPECT_FALSE(IsShown("Words/Card"));
 }
 
 TEST_F(CloseUpTest, ACardAtCloseRangeTellsWhatItsKeywordsMean) {
     ClickCard("hunting_raptors");
+    ASSERT_TRUE(IsShown("Words/Card"));
     Picture("closeup");
     const Handle<Object> list = Find("Words/Card").InChildren<CardActionsPanel>()->propertiesListHolder;
     std::string lines;

@@ -41,7 +41,7 @@ TEST_F(OtherPanels, AChoiceHasALineForEachAlternativeAndCanBeTakenBack) {
     EXPECT_EQ(face, "plague");
     EXPECT_TRUE(Find("First").IsActive());
     EXPECT_TRUE(Find("Second").IsActive());
-    EXPECT_FALSE(Loop.Scenes().FindObject("Third"));
+    EXPECT_FALSE(IsShown("Third"));
     EXPECT_FALSE(Board->Answers.IsPhase());
     Click("SecondButton"); // not possible now
     EXPECT_TRUE(panel.Owner().IsActive());
@@ -58,11 +58,11 @@ TEST_F(OtherPanels, ACardAtCloseRangeHidesTheRest) {
     panel.ShowInstantly();
     panel.SetPropertiesCard(*Of("hunting_raptors")->Need<ViewCard>().Card());
     Frames(3);
-    EXPECT_FALSE(Loop.Scenes().FindObject("Others"));
+    EXPECT_FALSE(IsShown("Others"));
     EXPECT_EQ(panel.cardNameText->Text(), "<b>Hunting Raptors</b> \n<size=18>Wild Champion");
     EXPECT_THAT(panel.propertiesText->Text(), testing::HasSubstr("<b>Blitz</b> \n"));
     panel.Close();
-    EXPECT_TRUE(Loop.Scenes().FindObject("Others"));
+    EXPECT_TRUE(IsShown("Others"));
 }
 
 } // namespace

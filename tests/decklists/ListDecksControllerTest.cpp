@@ -21,7 +21,7 @@ namespace {
 struct View : IListDecksView, platform::HandleTarget {
     ListDecks_ScreenVM Screen;
     std::string Message;
-    Action Button2;
+    PopupMessage::Action Button2;
 
     std::vector<DeckItem> Pool;
     Deck Opened;
@@ -42,10 +42,9 @@ struct View : IListDecksView, platform::HandleTarget {
         Save = std::move(deckSaved);
         Validate = std::move(validator);
     }
-    void ShowInfoPopup(std::string header, std::string description, std::string, Action, std::string,
-                       Action button2Click) override {
-        Message = header + ": " + description;
-        Button2 = std::move(button2Click);
+    void ShowInfoPopup(PopupMessage message) override {
+        Message = message.header + ": " + message.text;
+        Button2 = std::move(message.button2Click);
     }
 };
 

@@ -38,10 +38,9 @@ struct View : IPlayOnlineView, platform::HandleTarget {
         Message = sender;
     }
     void ShowQueuePopup(Action leave) override { Leave = std::move(leave); }
-    void ShowInfoPopup(const std::string& text, const std::string&, Action, const std::string&,
-                       Action action2) override {
-        Message = text;
-        Button2 = std::move(action2);
+    void ShowInfoPopup(PopupMessage message) override {
+        Message = message.text;
+        Button2 = std::move(message.button2Click);
     }
     void ShowFreeArenaGlow(bool) override {}
     void SetUpChestsButton(int chests) override { Chests = chests; }

@@ -44,7 +44,7 @@ struct SelectionView : ITournamentSelectionView, platform::HandleTarget {
     TournamentSelectionScreenData Screen;
     TilesPageData Page;
     std::string Message;
-    Action TryAgain;
+    PopupMessage::Action TryAgain;
     bool IsLoading = false;
 
     void Setup(const TournamentSelectionScreenData& screen, const LoadingScreenPageData& page) override {
@@ -60,9 +60,9 @@ struct SelectionView : ITournamentSelectionView, platform::HandleTarget {
         Page = {};
         IsLoading = false;
     }
-    void ShowInfoPopup(std::string description, std::string, Action action, std::string, Action) override {
-        Message = std::move(description);
-        TryAgain = std::move(action);
+    void ShowInfoPopup(PopupMessage message) override {
+        Message = std::move(message.text);
+        TryAgain = std::move(message.button1Click);
     }
 };
 
@@ -189,13 +189,13 @@ struct TableView : ITournamentTableView, platform::HandleTarget {
     TournamentTableVM Model;
     RoundsPopupData Rounds;
     std::string Message, Info;
-    Action Button1;
+    PopupMessage::Action Button1;
     int Openings = 0;
 
     void Setup(const TournamentTableVM& model) override { Model = model; }
-    void ShowInfoPopup(std::string description, std::string, Action action, std::string, Action) override {
-        Message = std::move(description);
-        Button1 = std::move(action);
+    void ShowInfoPopup(PopupMessage message) override {
+        Message = std::move(message.text);
+        Button1 = std::move(message.button1Click);
     }
     void OpenRoundsInfoPopup(const RoundsPopupData& data) override {
         Rounds = data;

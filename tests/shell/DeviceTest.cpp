@@ -27,7 +27,6 @@ protected:
         platform::RegisterSound();
         RegisterShellComponents();
     }
-    bool Exists(std::string_view name) { return bool(Loop.Scenes().FindObject(name)); }
 
 private:
     const TestTexts texts_;
@@ -41,16 +40,16 @@ TEST_F(DeviceTest, AllComponentsWorkFromSceneFiles) {
     // 11 units and a unit of padding fill the width, seen at a right angle.
     EXPECT_NEAR(Find("Camera").Place().Position().z,
                 -20 + platform::Distance({-5, 0, 0}, {0, 0, -20}) - 6 / platform::Camera::Aspect(), 0.01);
-    EXPECT_FALSE(Exists("Phones only"));
-    EXPECT_TRUE(Exists("Kept"));
+    EXPECT_FALSE(IsShown("Phones only"));
+    EXPECT_TRUE(IsShown("Kept"));
     EXPECT_EQ(Find("Below").SiblingIndex(), 0);
-    EXPECT_TRUE(Exists("Left(Clone)"));
+    EXPECT_TRUE(IsShown("Left(Clone)"));
     Frames(3);
-    EXPECT_FALSE(Exists("Left(Clone)") || Exists("Black") || Exists("Preloader"));
-    EXPECT_TRUE(Exists("Short"));
+    EXPECT_FALSE(IsShown("Left(Clone)") || IsShown("Black") || IsShown("Preloader"));
+    EXPECT_TRUE(IsShown("Short"));
     Frames(10);
-    EXPECT_FALSE(Exists("Short"));
-    EXPECT_FALSE(Exists("Battery")) << "this device has none";
+    EXPECT_FALSE(IsShown("Short"));
+    EXPECT_FALSE(IsShown("Battery")) << "this device has none";
 }
 
 TEST_F(DeviceTest, TheButtonWantsToBeHeld) {
@@ -64,13 +63,13 @@ TEST_F(DeviceTest, TheButtonWantsToBeHeld) {
     LetGo();
     Frames(11);
     EXPECT_EQ(alpha(), 0);
-    EXPECT_FALSE(Exists("Held"));
+    EXPECT_FALSE(IsShown("Held"));
     PressDown();
     Frames(6);
-    EXPECT_TRUE(Exists("Held"));
+    EXPECT_TRUE(IsShown("Held"));
     Find("Held").SetActive(false);
     Frames(10);
-    EXPECT_FALSE(Exists("Held")) << "once for each time";
+    EXPECT_FALSE(IsShown("Held")) << "once for each time";
 }
 
 TEST_F(DeviceTest, TheBatteryHasFiveStates) {

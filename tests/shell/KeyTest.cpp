@@ -106,7 +106,7 @@ TEST_F(KeyTest, AFormHearsNothingWhileABoxIsOpen) {
     Fields[0]->Select();
     HoldKey(Key::Return);
     EXPECT_EQ(Notes(), "click");
-    box.Need<InfoPopupV2>().Show("Error", "No answer.", "OK");
+    box.Need<InfoPopupV2>().Show({.header = "Error", .text = "No answer.", .button1Text = "OK"});
     Frames(8, 0.1);
     EXPECT_TRUE(box.IsActive()) << "the key is still held";
     ReleaseKey(Key::Return);

@@ -56,46 +56,59 @@ protected:
 TEST_F(MessageTest, TheSecondButtonClosesTheBoxOnlyWithoutWorkOfItsOwn) {
     Object& box = Put("messagebox");
     InfoPopupV2& message = box.Need<InfoPopupV2>();
-    message.Show("Error", "No answer.", "OK", Note("old"));
+    PopupMessage text{
+        .header = "Error", .text = "No answer.", .button1Text = "OK", .button1Click = Note("old")};
+    message.Show(text);
     EXPECT_EQ(Buttons(box), "OK ");
-    message.Show("Error", "No answer.", "OK", Note("first"), "Again");
+    text.button1Click = Note("first");
+    text.button2Text = "Again";
+    message.Show(text);
     EXPECT_EQ(Buttons(box), "OK Again ");
     Press(box, "Box/Buttons/Button2");
     EXPECT_FALSE(box.IsActive());
 
-    message.Show("Error", "No answer.", "OK", Note("first"), "Again", Note("second"));
+    text.button2Click = Note("second");
+    message.Show(text);
     Press(box, "Box/Buttons/Button2");
     EXPECT_TRUE(box.IsActive());
     Press(box, "Box/Buttons/Button1");
     EXPECT_FALSE(box.IsActive());
     EXPECT_EQ(Notes(), "second first");
+
+    message.Ask(text);
+    Press(box, "Box/Buttons/Button2");
+    EXPECT_FALSE(box.IsActive());
+    EXPECT_EQ(Notes(), "second");
 }
 
 // It once took the second answer, and a saved game was thrown away.
 TEST_F(MessageTest, EscapeGivesNoAnswerThatCouldDoHarm) {
     Object& box = Put("messagebox");
     InfoPopupV2& message = box.Need<InfoPopupV2>();
-    const InfoPopupV2::Action nothing;
+    const PopupMessage::Action nothing;
     const auto first = Note("first"), second = Note("second");
     const struct {
-        InfoPopupV2::Action First, Second;
+        PopupMessage::Action First, Second;
         PopupAnswer Harmless;
         std::string Given;
     } cases[] = {
-        {first, second, PopupAnswer::None, ""},
-        {first, second, PopupAnswer::First, "first"},
-        {first, message.CloseAnd(second), PopupAnswer::Second, "second"},
-        {nothing, second, PopupAnswer::None, ""},
-        {first, message.CloseAnd(nothing), PopupAnswer::None, ""},
+        {first, second, PopupAnswer::None, ""},         {first, second, PopupAnswer::First, "first"},
+        {first, second, PopupAnswer::Second, "second"}, {nothing, second, PopupAnswer::None, ""},
+        {first, nothing, PopupAnswer::None, ""},
     };
     for (const auto& one : cases) {
-        message.Show("", "Resume?", "Yes", one.First, "No", one.Second, one.Harmless);
+        message.Ask({.text = "Resume?",
+                     .button1Text = "Yes",
+                     .button1Click = one.First,
+                     .button2Text = "No",
+                     .button2Click = one.Second,
+                     .harmless = one.Harmless});
         Frames(4);
         PressKey(platform::Key::Escape);
         EXPECT_EQ(Notes(), one.Given);
         EXPECT_FALSE(box.IsActive());
     }
-    message.Show("", "Gone.", "OK", first);
+    message.Show({.text = "Gone.", .button1Text = "OK", .button1Click = first});
     Frames(4);
     PressKey(platform::Key::Escape);
     EXPECT_EQ(Notes(), "first") << "the only answer";
@@ -105,13 +118,14 @@ TEST_F(MessageTest, TheButtonsOfALongMessageStayOnTheScreen) {
     Object& box = Put("messagebox");
     std::string text;
     for (int i = 0; i < 400; ++i) text += "long text ";
-    box.Need<InfoPopupV2>().Show("Error", text, "OK", Note("read"));
+    box.Need<InfoPopupV2>().Show(
+        {.header = "Error", .text = text, .button1Text = "OK", .button1Click = Note("read")});
     Frames(4);
     const auto corners = box.Child("Box")->Box().WorldCorners();
     EXPECT_TRUE(corners[0].y >= 0 && corners[2].y <= 720) << corners[0].y << " to " << corners[2].y;
     Press(box, "Box/Buttons/Button1");
     EXPECT_EQ(Notes(), "read");
-    box.Need<InfoPopupV2>().Show("Error", "Short.", "OK");
+    box.Need<InfoPopupV2>().Show({.header = "Error", .text = "Short.", .button1Text = "OK"});
     Frames(4);
     EXPECT_NEAR(box.Child("Box")->Box().Size().y, 190, 30);
 }
@@ -119,7 +133,12 @@ TEST_F(MessageTest, TheButtonsOfALongMessageStayOnTheScreen) {
 TEST_F(MessageTest, ABoxThatMustBeAnsweredCannotBeClosed) {
     Object& box = Put("closablebox");
     InfoPopupV2TMP& message = box.Need<InfoPopupV2TMP>();
-    message.Show("Which one?", "Left", Note("left"), "Right", Note("right"), false);
+    PopupMessage question{.text = "Which one?",
+                          .button1Text = "Left",
+                          .button1Click = Note("left"),
+                          .button2Text = "Right",
+                          .button2Click = Note("right")};
+    message.Show(question, false);
     EXPECT_FALSE(message.headerText->Owner().IsActive());
     Frames(4);
     EXPECT_FALSE(box.Child("Box/Close")->IsActive());
@@ -129,13 +148,14 @@ TEST_F(MessageTest, ABoxThatMustBeAnsweredCannotBeClosed) {
     EXPECT_FALSE(box.IsActive());
     EXPECT_EQ(Notes(), "right");
 
-    message.Show("Which one?", "Left", Note("left"), "Right", Note("right"), false, "", PopupAnswer::Second);
+    question.harmless = PopupAnswer::Second;
+    message.Show(question, false);
     Frames(4);
     PressKey(platform::Key::Escape);
     EXPECT_FALSE(box.IsActive());
     EXPECT_EQ(Notes(), "right");
 
-    message.Show("Welcome.", "OK", {}, "", {}, true, "Hello");
+    message.Show({.header = "Hello", .text = "Welcome.", .button1Text = "OK"});
     EXPECT_TRUE(message.headerText->Owner().IsActive());
     EXPECT_EQ(Buttons(box), "OK ");
     Press(box, "Box/Close");

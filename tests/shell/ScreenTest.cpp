@@ -42,7 +42,7 @@ private:
 };
 
 TEST_F(ScreenTest, TheBackdropLiesBehindTheScreenThatCameBeforeIt) {
-    EXPECT_TRUE(Loop.Scenes().FindObject("Backdrop"));
+    EXPECT_TRUE(IsShown("Backdrop"));
     Click("Play");
     EXPECT_TRUE(IsOpen("Content/ConfirmPopup"));
 }
@@ -80,7 +80,8 @@ TEST_F(ScreenTest, AnOpenBoxHasTheKeysToItselfAndGivesThemBack) {
     Click("Play");
     Frames(4);
     EXPECT_EQ(Selected(), "Cancel") << "the question has the focus";
-    message.Show("Error", "No answer.", "OK", Note("read"));
+    message.Show(
+        {.header = "Error", .text = "No answer.", .button1Text = "OK", .button1Click = Note("read")});
     Frames(4);
     // Down and blank once went to the controls behind.
     for (Key key : {Key::Down, Key::Up, Key::Tab, Key::Tab}) {

@@ -82,10 +82,19 @@ Object& ScreenFixture::Put(std::string_view templatePath, Handle<Object> parent)
     return *object;
 }
 
+Handle<Object> ScreenFixture::Look(std::string_view path) {
+    const std::string_view name = path.substr(0, path.find('/'));
+    const Handle<Object> object = Loop.Scenes().FindObject(name);
+    return object && name.size() < path.size() ? object->Child(path.substr(name.size() + 1)) : object;
+}
+
+bool ScreenFixture::IsShown(std::string_view path) {
+    const Handle<Object> object = Look(path);
+    return object && object->IsActive();
+}
+
 Object& ScreenFixture::Find(std::string_view path) {
-    std::string_view name = path.substr(0, path.find('/'));
-    Handle<Object> object = Loop.Scenes().FindObject(name);
-    if (object && name.size() < path.size()) object = object->Child(path.substr(name.size() + 1));
+    const Handle<Object> object = Look(path);
     if (!object) throw zub::KeyNotFoundError("Nothing on the screen is called '" + std::string(path) + "'");
     return *object;
 }

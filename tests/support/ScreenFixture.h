@@ -39,6 +39,9 @@ protected:
         return Find(path).Need<T>();
     }
 
+    // Whether Find would find it, and it takes part in the screen.
+    bool IsShown(std::string_view path);
+
     // The middle of what is seen of an object, in pixels.
     platform::Vector2 MiddleOf(platform::Object& object);
     void PointAt(platform::Vector2 pixel);
@@ -75,6 +78,7 @@ protected:
     platform::UserInterface Ui;
 
 private:
+    platform::Handle<platform::Object> Look(std::string_view path);
     void Draw();
     void Arrange();
 

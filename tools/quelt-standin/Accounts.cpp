@@ -1,6 +1,7 @@
 #include "Accounts.h"
 
 #include "foundation/Text.h"
+#include "Secrets.h"
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
@@ -10,6 +11,9 @@ namespace standin {
 namespace {
 
 constexpr std::string_view tokenStart = "standin-token-of-";
+constexpr std::size_t mostTokens = 8;
+// Of passwords; everybody knows those of developers.
+constexpr int costForPlayers = 1 << 14, costForDevelopers = 2;
 
 // The same after every restart, and above those of the accounts that are always there.
 int idOf(const std::string& name) {
@@ -18,36 +22,31 @@ int idOf(const std::string& name) {
     return 1000 + static_cast<int>(sum % 1'000'000'000u);
 }
 
-Json loginReply(const Account& account) {
-    return {{"login",
-             {{"id", account.Id},
-              {"name", account.Name},
-              {"token2", account.Token()},
-              {"isdeveloper", account.IsDeveloper}}},
-            {"profile",
-             {{"UserId", account.Id},
-              {"UserName", account.Name},
-              {"UserAvatar", "avatars/" + account.Avatar},
-              {"UserPlaymat", "playmats/" + account.Playmat},
-              {"DraftLevel", account.Draft.Level},
-              {"DraftStreak", account.Draft.Streak},
-              {"ConstructedLevel", account.Constructed.Level},
-              {"ConstructedStreak", account.Constructed.Streak},
-              {"RandomLevel", account.Random.Level},
-              {"RandomStreak", account.Random.Streak},
-              {"GemsCount", account.Gems},
-              {"GoldCount", account.Gold},
-              {"GoldenTicketsCount", account.GoldenTickets},
-              {"DeckSlotCount", account.DeckSlots}}}};
+// Accounts for developers and tests begin with more, so that there is something to see.
+void beginAsPlayer(Account& account) {
+    account.Gold = 200;
+    account.Gems = 5;
+    account.GoldenTickets = 0;
+    account.Constructed = account.Draft = account.Random = {};
 }
 
 } // namespace
 
-std::string Account::Token() const {
-    return std::string(tokenStart) + Name;
+Accounts::Accounts(bool isForPlayers, Ledger& ledger) : isForPlayers_(isForPlayers) {
+    isForPlayers ? AddCrowd() : AddDevelopers();
+    ledger.Keep(
+        "Accounts",
+        [this](Ledger::Page& page) {
+            for (const Account& account : accounts_) page.Write(std::to_string(account.Id), account);
+        },
+        [this](const std::string& id, const Json& kept) {
+            Account* account = WithId(id);
+            *(account ? account : &accounts_.emplace_back()) = kept.get<Account>();
+        });
+    ledger.Keep("Links", links_);
 }
 
-Accounts::Accounts() {
+void Accounts::AddDevelopers() {
     const std::pair<const char*, const char*> known[] = {
         {"Ann", "lamplight"}, {"Bob", "harbour"}, {"Cora", "mosswood"}, {"Dan", "ninebells"}};
     int id = 0;
@@ -83,9 +82,10 @@ void Accounts::AddCrowd() {
         Account& account = Add(name, "");
         account.IsAbsent = true;
         account.Avatar = avatars[static_cast<std::size_t>(place) % std::size(avatars)];
-        account.Constructed = {12 - place / 3, 0, place * 7 % 10};
-        account.Draft = {1 + place * 5 % 9, 0, place * 3 % 4};
-        account.Random = {1 + place * 3 % 11, 0, place % 5};
+        const auto rank = [place](int level) { return Rank{level, 0, place * 7 % (level + 1)}; };
+        account.Constructed = rank(12 - place / 3);
+        account.Draft = rank(1 + place * 5 % 9);
+        account.Random = rank(1 + place * 3 % 11);
         account.Wins = 3 + place * 37 % 212;
         account.Losses = 3 + place * 23 % 140;
         account.ArenaWins = 90 - place * 2;
@@ -101,6 +101,13 @@ Account* Accounts::Named(std::string_view name) {
 }
 
 Account* Accounts::WithToken(const std::string& token) {
+    if (isForPlayers_) {
+        const std::string digest = DigestOf(token);
+        const auto owner = std::ranges::find_if(accounts_, [&](const Account& candidate) {
+            return std::ranges::find(candidate.TokenDigests, digest) != candidate.TokenDigests.end();
+        });
+        return owner == accounts_.end() ? nullptr : &*owner;
+    }
     if (!token.starts_with(tokenStart) || token.size() == tokenStart.size()) return nullptr;
     const std::string name = token.substr(tokenStart.size());
     Account* account = Named(name);
@@ -114,15 +121,27 @@ Account* Accounts::WithId(const std::string& id) {
     return account == accounts_.end() ? nullptr : &*account;
 }
 
+std::string Accounts::TokenFor(Account& account) const {
+    if (!isForPlayers_) return std::string(tokenStart) + account.Name;
+    std::string token = RandomToken();
+    if (account.TokenDigests.size() == mostTokens) account.TokenDigests.erase(account.TokenDigests.begin());
+    account.TokenDigests.push_back(DigestOf(token));
+    return token;
+}
+
 Account& Accounts::Add(const std::string& name, const std::string& password) {
-    accounts_.push_back({idOf(name), name, password});
+    accounts_.push_back({idOf(name), name, password.empty() ? "" : ProofOf(password)});
     return accounts_.back();
+}
+
+std::string Accounts::ProofOf(const std::string& password) const {
+    return standin::ProofOf(password, isForPlayers_ ? costForPlayers : costForDevelopers);
 }
 
 Account& Accounts::SignIn(const std::string& name, const std::string& password) {
     Account* account = Named(name);
-    if (account && account->Password.empty()) account->Password = password;
-    if (!account || password.empty() || account->Password != password)
+    if (account && account->Password.empty() && !isForPlayers_) account->Password = ProofOf(password);
+    if (!account || password.empty() || !IsPassword(password, account->Password))
         throw Refused(401, "This user name and password do not fit together.");
     return *account;
 }
@@ -130,40 +149,65 @@ Account& Accounts::SignIn(const std::string& name, const std::string& password) 
 Account& Accounts::SignUp(const std::string& name, const std::string& password) {
     if (name.empty() || password.empty()) throw Refused(400, "An account needs a name and a password.");
     if (Named(name)) throw Refused(409, "This user name is taken already. Please choose another one.");
-    return Add(name, password);
+    Account& account = Add(name, password);
+    if (isForPlayers_) beginAsPlayer(account);
+    return account;
+}
+
+Json Accounts::Welcome(Account& account) const {
+    return {{"login",
+             {{"id", account.Id},
+              {"name", account.Name},
+              {"token2", TokenFor(account)},
+              {"isdeveloper", account.IsDeveloper}}},
+            {"profile",
+             {{"UserId", account.Id},
+              {"UserName", account.Name},
+              {"UserAvatar", "avatars/" + account.Avatar},
+              {"UserPlaymat", "playmats/" + account.Playmat},
+              {"DraftLevel", account.Draft.Level},
+              {"DraftStreak", account.Draft.Streak},
+              {"ConstructedLevel", account.Constructed.Level},
+              {"ConstructedStreak", account.Constructed.Streak},
+              {"RandomLevel", account.Random.Level},
+              {"RandomStreak", account.Random.Streak},
+              {"GemsCount", account.Gems},
+              {"GoldCount", account.Gold},
+              {"GoldenTicketsCount", account.GoldenTickets},
+              {"DeckSlotCount", account.DeckSlots}}}};
 }
 
 void Accounts::Register(Calls& calls) {
     calls.Add("POST /Profiles/RemoteLogin", [this](const Request& request) {
-        return JsonReply(loginReply(SignIn(request.FormValue("username"), request.FormValue("password"))));
+        return JsonReply(Welcome(SignIn(request.FormValue("username"), request.FormValue("password"))));
     });
     // The older login screen's.
     calls.Add("POST /Profiles/Login", [this](const Request& request) {
         try {
-            return OkReply(loginReply(SignIn(request.FormValue("Username"), request.FormValue("Password"))));
+            return OkReply(Welcome(SignIn(request.FormValue("Username"), request.FormValue("Password"))));
         } catch (const Refused& refusal) {
             throw Failed(refusal.what());
         }
     });
     calls.Add("POST /Profiles/SsoLogin", [this](const Request& request) {
-        const auto link = links_.find(Json::parse(request.Body).at("sso").dump());
+        const auto link = links_.find(DigestOf(Json::parse(request.Body).at("sso").dump()));
         if (link == links_.end()) throw Refused(461, "This platform account is not linked to any account.");
-        return JsonReply(loginReply(*Named(link->second)));
+        return JsonReply(Welcome(*Named(link->second)));
     });
     calls.Add("POST /Profiles/Link", [this](const Request& request) {
         const Json body = Json::parse(request.Body);
         const Json& login = body.at("login");
-        const Account& account = SignIn(login.at("username"), login.at("password"));
-        links_[body.at("sso").dump()] = account.Name;
-        return JsonReply(loginReply(account));
+        Account& account = SignIn(login.at("username"), login.at("password"));
+        links_[DigestOf(body.at("sso").dump())] = account.Name;
+        return JsonReply(Welcome(account));
     });
     calls.Add("POST /Profiles/Register", [this](const Request& request) {
         const Json body = Json::parse(request.Body);
         const Json& login = body.at("register");
         const Json& sso = body.at("sso");
-        const Account& account = SignUp(login.at("username"), login.at("password"));
-        if (!sso.is_null()) links_[sso.dump()] = account.Name;
-        return JsonReply(loginReply(account));
+        Account& account = SignUp(login.at("username"), login.at("password"));
+        if (!sso.is_null()) links_[DigestOf(sso.dump())] = account.Name;
+        return JsonReply(Welcome(account));
     });
 }
 

@@ -15,6 +15,14 @@ constexpr const char* ads = R"(<?xml version="1.0" encoding="utf-8"?>
 </ads>
 )";
 
+constexpr const char* adsForPlayers = R"(<?xml version="1.0" encoding="utf-8"?>
+<ads>
+    <ad url="" title="On your own machine" showTime="12">This server runs as long as your game does, and keeps all you win.</ad>
+    <ad url="" title="Your rivals" showTime="12">The computer plays everybody whom you meet here.</ad>
+    <ad url="#tournaments" title="Tournaments" showTime="8">Eight players, three rounds, one winner. The next one begins soon.</ad>
+</ads>
+)";
+
 // A lamp in the dark.
 constexpr const char* lamp =
     "iVBORw0KGgoAAAANSUhEUgAAACAAAAAMCAMAAAA0yk+LAAAAGFBMVEUeGCg8LSxbQjB6WDSYbTm3gz3WmEH1rkYeG2mAAAAAUElEQVR4"
@@ -23,10 +31,10 @@ constexpr const char* lamp =
 
 } // namespace
 
-void RegisterAds(Calls& calls, std::function<std::string()> url) {
+void RegisterAds(Calls& calls, std::function<std::string()> url, bool isForPlayers) {
     for (const char* platform : {"steam", "android", "ios"})
-        calls.Add(std::string("GET /ads/quelt-") + platform + ".xml", [url](const Request&) {
-            return Reply{200, zub::ReplaceAll(ads, "URL", url()), "text/xml"};
+        calls.Add(std::string("GET /ads/quelt-") + platform + ".xml", [url, isForPlayers](const Request&) {
+            return Reply{200, zub::ReplaceAll(isForPlayers ? adsForPlayers : ads, "URL", url()), "text/xml"};
         });
     calls.Add("GET /ads/lamp.png", [](const Request&) {
         return Reply{200, zub::FromBase64(lamp), "image/png"};

@@ -4,7 +4,7 @@
 
 namespace standin {
 
-// The house ads, with a picture.
-void RegisterAds(Calls& calls, std::function<std::string()> url);
+// The house ads: those for players tell what this server is, the others have a picture.
+void RegisterAds(Calls& calls, std::function<std::string()> url, bool isForPlayers);
 
 } // namespace standin

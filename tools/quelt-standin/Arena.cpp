@@ -19,10 +19,6 @@ namespace {
 
 constexpr int lossesOfRun = 3;
 constexpr int mostFoils = 3;
-// Who waits longer plays against the server.
-constexpr auto patience = std::chrono::seconds(10);
-// Clients ask every 15 seconds. Whoever misses that twice has gone.
-constexpr auto timeToAsk = std::chrono::seconds(35);
 
 constexpr const char* ownDeck = "Constructed";
 constexpr const char* draft = "GloamDraft";
@@ -133,9 +129,9 @@ std::vector<Loot> lootFor(const Account& player, int wins) {
 } // namespace
 
 Arena::Arena(Games& games, Drafts& drafts, Wishes& wishes, Channels& channels, Chests& chests,
-             Accounts& accounts)
+             Accounts& accounts, double patience)
     : games_(games), drafts_(drafts), wishes_(wishes), channels_(channels), chests_(chests),
-      accounts_(accounts) {
+      accounts_(accounts), patience_(patience) {
     games_.OnEnd([this](const GameEnd& end) {
         TakeResult(*end.Winner, end.Game, true);
         TakeResult(*end.Loser, end.Game, false);
@@ -200,28 +196,25 @@ void Arena::TakeResult(const Account& player, int game, bool hasWon) {
 
 void Arena::Count(Run& run, const Account& player, bool hasWon) {
     ++(hasWon ? run.Wins : run.Losses);
-    Account& account = *accounts_.WithId(std::to_string(player.Id));
+    Account& account = accounts_.Own(player);
     account.ArenaWins += hasWon;
     account.BestArenaStreak = std::max(account.BestArenaStreak, run.Wins);
     if (run.Losses == lossesOfRun) run.Chest = chests_.Fill(player, lootFor(player, run.Wins));
 }
 
-void Arena::StartGame(const Account& first, const Account& second) {
-    GameStart start{.Type = formatNamed(Of(first).Format).GameType, .IsOfArena = true};
-    for (const auto& [seat, player] : {std::pair(0, &first), {1, &second}}) {
-        const auto run = runs_.find(player);
-        start.Computers[seat] = run == runs_.end();
-        start.Decks[seat] = run == runs_.end()
-                                ? DeckText(ReadyDecks()[Of(first).Number % ReadyDecks().size()].Cards)
-                                : run->second.Deck;
-    }
+void Arena::StartGame(const Account& first, const Account& second, const std::string& deck) {
+    GameStart start{.Type = formatNamed(Of(first).Format).GameType,
+                    .Decks = {Of(first).Deck, second.IsAbsent ? deck : Of(second).Deck},
+                    .Computers = {false, second.IsAbsent},
+                    .IsOfArena = true};
     const bool isDraft = start.Type == draft;
     const int match = isDraft ? drafts_.Start(first, second, false, start.Computers)
                               : games_.Start(first, second, std::move(start));
     for (const auto& [player, other] : {std::pair(&first, &second), {&second, &first}}) {
-        if (const auto run = runs_.find(player); run != runs_.end()) {
-            run->second.WaitsSince.reset();
-            (isDraft ? run->second.Draft : run->second.Game) = match;
+        if (!player->IsAbsent) {
+            Run& run = Of(*player);
+            run.WaitsSince.reset();
+            (isDraft ? run.Draft : run.Game) = match;
         }
         channels_.NotifyOfMatch(*player,
                                 (isDraft ? "Arena: your draft with " : "Arena: your game with ") +
@@ -232,10 +225,8 @@ void Arena::StartGame(const Account& first, const Account& second) {
 
 void Arena::FindOpponent(const Account& player) {
     if (!Of(player).WaitsSince) throw Refused(409, player.Name + " does not wait in the arena.");
-    std::vector<const Account*> absent;
-    for (const Account& account : accounts_.All())
-        if (account.IsAbsent && !runs_.contains(&account)) absent.push_back(&account);
-    StartGame(player, *absent.at((Of(player).Wins + Of(player).Losses + Of(player).Number) % absent.size()));
+    const Wish opponent = wishes_.OfAbsent();
+    StartGame(player, *opponent.Player, opponent.Deck);
 }
 
 Reply Arena::Index(const Request&, Account& caller) {
@@ -303,12 +294,12 @@ Reply Arena::Join(const Request& request, Account& caller) {
     if (!run.WaitsSince) run.WaitsSince = run.AskedAt;
     for (auto& [player, other] : runs_) {
         if (player == &caller || !other.WaitsSince || other.Format != run.Format ||
-            run.AskedAt - other.AskedAt > timeToAsk)
+            run.AskedAt - other.AskedAt > LongestSilence)
             continue;
         StartGame(*player, caller);
         return Join(request, caller);
     }
-    if (run.AskedAt - *run.WaitsSince < patience) return QueueReply(QueueStatus::InQueue);
+    if (run.AskedAt - *run.WaitsSince < patience_) return QueueReply(QueueStatus::InQueue);
     FindOpponent(caller);
     return Join(request, caller);
 }

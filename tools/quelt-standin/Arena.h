@@ -12,7 +12,7 @@ namespace standin {
 class Arena {
 public:
     Arena(Games& games, Drafts& drafts, Wishes& wishes, Channels& channels, Chests& chests,
-          Accounts& accounts);
+          Accounts& accounts, double patience);
     void Register(Calls& calls);
 
     // How the player's next run shall be. Any format that there is; without one the arena is closed for him.
@@ -55,7 +55,8 @@ private:
     static Reply Found(const Run& run);
     void TakeResult(const Account& player, int game, bool hasWon);
     void Count(Run& run, const Account& player, bool hasWon);
-    void StartGame(const Account& first, const Account& second);
+    // The second one may be absent, and has this deck then.
+    void StartGame(const Account& first, const Account& second, const std::string& deck = {});
 
     Reply Index(const Request& request, Account& caller);
     Reply Start(const Request& request, Account& caller);
@@ -70,6 +71,7 @@ private:
     Channels& channels_;
     Chests& chests_;
     Accounts& accounts_;
+    std::chrono::duration<double> patience_;
     // By player.
     std::map<const Account*, Run> runs_;
     int lastNumber_ = 0;

@@ -34,7 +34,9 @@ void Calls::AddForPlayers(const std::string& call, PlayerHandler handler) {
 
 Reply Calls::Serve(const Request& request) const {
     return Guard([&] {
-        const auto handler = handlers_.find(zub::ToLower(request.Method + ' ' + request.Path()));
+        const std::string call = zub::ToLower(request.Method + ' ' + request.Path());
+        auto handler = handlers_.find(call);
+        if (handler == handlers_.end()) handler = handlers_.find(call.substr(0, call.rfind('/') + 1));
         if (handler == handlers_.end()) throw Refused(404, "The server does not know this call.");
         return handler->second(request);
     });

@@ -36,7 +36,8 @@ public:
 
     explicit Calls(std::function<Account*(const Request&)> callerOf) : callerOf_(std::move(callerOf)) {}
 
-    // `call` is such as "GET /Deck/ListDecks"; letter case does not matter.
+    // `call` is such as "GET /Deck/ListDecks"; letter case does not matter. One that ends with "/" is for all
+    // that lies there.
     void Add(const std::string& call, Handler handler);
     // Needs the "Auth" of a player.
     void AddForPlayers(const std::string& call, PlayerHandler handler);

@@ -28,6 +28,10 @@ Reply Challenges::Send(const Request& request, const Account& caller) {
     if (!opponent) throw Refused(404, "There is no player named \"" + name + "\".");
     if (opponent == &caller) throw Refused(400, "You cannot challenge yourself.");
     const Wish wish = wishes_.Read(request, "deckslotid", caller);
+    if (isForPlayers_ && opponent->IsAbsent) {
+        wishes_.Start(wish, wishes_.OfAbsent(opponent), true);
+        return OkReply();
+    }
     challenges_.push_back({++lastId_, wish, opponent});
     channels_.Notify(*opponent, caller.Name + " challenges you to a game.", "");
     return OkReply();

@@ -7,8 +7,9 @@ namespace standin {
 // Games by turns that one player proposes to another.
 class Challenges {
 public:
-    Challenges(Accounts& accounts, Wishes& wishes, Channels& channels)
-        : accounts_(accounts), wishes_(wishes), channels_(channels) {}
+    // For players somebody absent accepts at once.
+    Challenges(Accounts& accounts, Wishes& wishes, Channels& channels, bool isForPlayers)
+        : accounts_(accounts), wishes_(wishes), channels_(channels), isForPlayers_(isForPlayers) {}
     void Register(Calls& calls);
 
     // Those of the player, on either side, as the list of all that goes on for him shows them.
@@ -31,6 +32,7 @@ private:
     Accounts& accounts_;
     Wishes& wishes_;
     Channels& channels_;
+    bool isForPlayers_;
     // Accepted ones are gone, the game takes their place.
     std::vector<Challenge> challenges_;
     int lastId_ = 0;

@@ -11,6 +11,7 @@ struct Kind {
     const char* Id;
     const char* Name;
     int AtFirst;
+    int AtFirstForPlayers;
     std::vector<Loot> Things;
 };
 
@@ -19,17 +20,24 @@ const std::vector<Kind>& kinds() {
         {"arena",
          "Arena",
          3,
+         0,
          {{Loot::Gold, "gold", 120}, {Loot::Foil, "ice_drake", 1}, {Loot::Gem, "gem", 5}}},
         {"season",
          "Season",
          1,
+         0,
          {{Loot::Gold, "gold", 500},
           {Loot::Foil, "gold_dragon", 1},
           {Loot::Avatar, "Druid", 1},
           {Loot::GoldenTicket, "ticket", 1},
           {Loot::Playmat, "wild2", 1}}},
-        {"daily", "Daily", 2, {{Loot::Gold, "gold", 40}}},
-        {"empty", "Dusty", 1, {}},
+        {"daily", "Daily", 2, 0, {{Loot::Gold, "gold", 40}}},
+        {"empty", "Dusty", 1, 0, {}},
+        {"welcome",
+         "Welcome",
+         0,
+         1,
+         {{Loot::Gold, "gold", 100}, {Loot::Foil, "ice_drake", 1}, {Loot::Avatar, "Druid", 1}}},
     };
     return all;
 }
@@ -48,7 +56,8 @@ void addOnce(std::vector<std::string>& owned, const std::string& id) {
 Chests::Store& Chests::Of(const Account& player) {
     const auto [store, isNew] = stores_.try_emplace(player.Id);
     if (isNew)
-        for (const Kind& kind : kinds()) store->second.Closed[kind.Id] = kind.AtFirst;
+        for (const Kind& kind : kinds())
+            store->second.Closed[kind.Id] = isForPlayers_ ? kind.AtFirstForPlayers : kind.AtFirst;
     return store->second;
 }
 
@@ -94,10 +103,10 @@ Json Chests::OpenedRecord(const Store& chests) {
 }
 
 Reply Chests::List(const Request&, Account& caller) {
-    const Store& mine = Of(caller);
+    Store& mine = Of(caller);
     Json chests = Json::array();
     for (const Kind& kind : kinds())
-        if (const int count = mine.Closed.at(kind.Id); count > 0)
+        if (const int count = mine.Closed[kind.Id]; count > 0)
             chests.push_back(
                 {{"Id", kind.Id}, {"Description", kind.Name}, {"ChestsCount", count}, {"ChestsRarity", 0}});
     Json reply = {{"Chests", chests}};

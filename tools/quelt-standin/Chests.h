@@ -19,8 +19,9 @@ struct Loot {
 // The loot chests of all players.
 class Chests {
 public:
+    // Players begin with one, developers and tests with some of each other kind.
+    explicit Chests(bool isForPlayers) : isForPlayers_(isForPlayers) {}
     void Register(Calls& calls);
-    // Everybody begins with some of each kind.
     void Give(const Account& player, const std::string& kind, int count) { Of(player).Closed[kind] += count; }
 
     // One that somebody else shows to the player. He redeems it like the others; gives its number.
@@ -53,6 +54,7 @@ private:
     Reply Open(const Request& request, Account& caller);
     Reply Redeem(const Request& request, Account& caller);
 
+    bool isForPlayers_;
     std::map<int, Store> stores_;
     int lastNumber_ = 0;
 };

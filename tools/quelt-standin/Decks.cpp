@@ -4,7 +4,6 @@
 #include "foundation/Text.h"
 
 #include <algorithm>
-#include <fstream>
 #include <nlohmann/json.hpp>
 
 namespace standin {
@@ -25,12 +24,13 @@ Json recordOf(const DeckSlot& deck) {
             {"editable", true},          {"deckid", "deck-" + std::to_string(deck.Number)}};
 }
 
-DeckSlot deckOf(const Json& record) {
-    return {record.at("slotnumber"), record.at("name"), cardsOf(record.at("cards")), record.at("decktype")};
-}
-
 DeckSlot deckOfForm(const Request& request) {
     return {zub::ParseInt(request.FormValue("deckslotid")), request.FormValue("deckname"), CardsIn(request)};
+}
+
+// They are called "AI: Sage beatdown" and the like.
+std::string nameForPlayers(const std::string& name) {
+    return name.substr(name.find(": ") == name.npos ? 0 : name.find(": ") + 2);
 }
 
 } // namespace
@@ -53,49 +53,34 @@ std::vector<DeckCard> CardsIn(const Request& form) {
     return cards;
 }
 
-Decks::Decks(std::filesystem::path file) : file_(std::move(file)) {
-    for (int number : {0, 1})
-        slots_["Bob"].push_back({number, ReadyDecks()[number].Name, ReadyDecks()[number].Cards});
-    ReadFile();
+Decks::Decks(Ledger& ledger, bool isForPlayers) : isForPlayers_(isForPlayers) {
+    ledger.Keep("Decks", slots_);
+}
+
+std::vector<DeckSlot>& Decks::Of(const std::string& player) {
+    const auto [slots, isNew] = slots_.try_emplace(player);
+    if (isNew && (isForPlayers_ || player == "Bob"))
+        for (int number : {0, 1}) {
+            const auto& [name, cards] = ReadyDecks()[number];
+            slots->second.push_back({number, isForPlayers_ ? nameForPlayers(name) : name, cards});
+        }
+    return slots->second;
 }
 
 void Decks::Save(const Account& player, DeckSlot deck) {
-    std::vector<DeckSlot>& slots = slots_[player.Name];
+    std::vector<DeckSlot>& slots = Of(player.Name);
     auto slot = std::ranges::find(slots, deck.Number, &DeckSlot::Number);
     if (slot == slots.end()) {
         if (slots.size() >= player.DeckSlots) throw Failed("All your deck slots are taken.");
         slot = slots.insert(std::ranges::upper_bound(slots, deck.Number, {}, &DeckSlot::Number), DeckSlot());
     }
     *slot = std::move(deck);
-    WriteFile();
-}
-
-void Decks::ReadFile() {
-    std::ifstream stream(file_);
-    if (file_.empty() || !stream) return;
-    const Json players = Json::parse(stream);
-    for (const auto& [player, decks] : players.items()) {
-        slots_[player].clear();
-        for (const Json& record : decks) slots_[player].push_back(deckOf(record));
-    }
-}
-
-void Decks::WriteFile() const {
-    if (file_.empty()) return;
-    Json players = Json::object();
-    for (const auto& [player, slots] : slots_)
-        for (const DeckSlot& deck : slots) players[player].push_back(recordOf(deck));
-    // All or nothing, also when the server is killed.
-    const std::filesystem::path draft = file_.string() + ".new";
-    if (!(std::ofstream(draft) << players.dump(1) << std::endl))
-        throw Refused(500, "The server cannot write to its disk.");
-    std::filesystem::rename(draft, file_);
 }
 
 void Decks::Register(Calls& calls) {
     calls.AddForPlayers("GET /Deck/ListDecks", [this](const Request&, const Account& caller) {
         Json records = Json::array();
-        for (const DeckSlot& deck : slots_[caller.Name]) records.push_back(recordOf(deck));
+        for (const DeckSlot& deck : Of(caller.Name)) records.push_back(recordOf(deck));
         return OkReply({{"decklist", records}, {"maxdeckslots", caller.DeckSlots}});
     });
     // The first is the older screens'.

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "Calls.h"
+#include "Ledger.h"
 #include "ReadyDecks.h"
 
-#include <filesystem>
 #include <vector>
 
 namespace standin {
@@ -13,6 +13,13 @@ struct DeckSlot {
     std::string Name;
     std::vector<DeckCard> Cards = {};
     std::string Type = "Constructed";
+
+    static void LastingMembers(auto& deck, auto member) {
+        member("Number", deck.Number);
+        member("Name", deck.Name);
+        member("Cards", deck.Cards);
+        member("Type", deck.Type);
+    }
 };
 
 // The cards in a form, where each comes as three fields in a row.
@@ -21,18 +28,16 @@ std::vector<DeckCard> CardsIn(const Request& form);
 // The players' decks.
 class Decks {
 public:
-    // Decks outlast the server in this file, if there is one.
-    explicit Decks(std::filesystem::path file);
+    // Players begin with two ready-made ones.
+    Decks(Ledger& ledger, bool isForPlayers);
     void Register(Calls& calls);
 
-    const std::vector<DeckSlot>& Of(const std::string& player) { return slots_[player]; }
+    std::vector<DeckSlot>& Of(const std::string& player);
 
 private:
     void Save(const Account& player, DeckSlot deck);
-    void ReadFile();
-    void WriteFile() const;
 
-    std::filesystem::path file_;
+    bool isForPlayers_;
     std::map<std::string, std::vector<DeckSlot>> slots_;
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/Scenario.h"
 #include "foundation/AesUtils.h"
+#include "foundation/Logging.h"
 #include "foundation/Text.h"
 #include "NetworkKey.h"
 
@@ -112,7 +113,7 @@ void Games::End(Game& game, int winner, const std::string& reason) {
     if (game.Table && reason == "concede") game.Table->End(ConcedeMove(2 - winner));
     if (game.Table && reason == "timeout") game.Table->End(EndGameMove(winner - 1));
     for (const auto& listener : listeners_)
-        listener({game.Id, game.Players[winner - 1], game.Players[2 - winner]});
+        listener({game.Id, game.Start.Type, game.Players[winner - 1], game.Players[2 - winner]});
 }
 
 Json Games::RecordOf(const Game& game) {
@@ -232,11 +233,28 @@ void Games::Keep(Game& game, StoredMove move) {
     if (game.Start.IsAsync && (game.Next != kept.Sender || game.Winner)) TellOpponent(game, kept.Sender);
 }
 
-void Games::PlayForComputers(Game& game) {
-    while (game.Table && game.EndReason.empty() && game.Start.Computers[game.Next - 1]) {
-        const std::string move = game.Table->PlayForComputer();
-        Keep(game, {static_cast<int>(game.Moves.size()) + 1, game.Next, game.Table->Outcome(), move, ""});
-    }
+void Games::PlayForComputers(const Game& game) {
+    if (!game.Table || !game.EndReason.empty() || !game.Start.Computers[game.Next - 1]) return;
+    net_.Apart([this, id = game.Id, table = *game.Table]() mutable -> std::function<void()> {
+        std::string move;
+        try {
+            move = table.PlayForComputer();
+        } catch (const std::exception& error) {
+            zub::ZubLogger::LogError(std::string("The computer has given up: ") + error.what());
+        }
+        return [this, id, move, table = std::move(table)] {
+            if (games_.contains(id)) PlayFound(Find(id), move, table);
+        };
+    });
+}
+
+void Games::PlayFound(Game& game, const std::string& move, const standin::Table& table) {
+    // The other player may have given up meanwhile.
+    if (!game.EndReason.empty()) return;
+    if (move.empty()) return End(game, 3 - game.Next, "concede");
+    game.Table = table;
+    Keep(game, {static_cast<int>(game.Moves.size()) + 1, game.Next, table.Outcome(), move, ""});
+    PlayForComputers(game);
 }
 
 Reply Games::Send(const Request& request, const Account& caller) {

@@ -34,6 +34,7 @@ struct GameStart {
 
 struct GameEnd {
     int Game;
+    std::string Type;
     const Account *Winner, *Loser;
 };
 
@@ -51,8 +52,8 @@ public:
     static constexpr const char* PollPath = "/Game/PollMoves?v=1";
 
     // `socketUrl` is the base address of websockets.
-    Games(Channels& channels, std::function<std::string()> socketUrl)
-        : channels_(channels), socketUrl_(std::move(socketUrl)) {}
+    Games(Channels& channels, Wire& net, std::function<std::string()> socketUrl)
+        : channels_(channels), net_(net), socketUrl_(std::move(socketUrl)) {}
     void Register(Calls& calls);
     // Is told of each game that ends.
     void OnEnd(std::function<void(const GameEnd&)> listener) { listeners_.push_back(std::move(listener)); }
@@ -110,7 +111,10 @@ private:
     std::string Take(Game& game, const Account& player, const Json& sent);
     // A move that the rules allow: the clocks change hands, and both players hear of it.
     void Keep(Game& game, StoredMove move);
-    void PlayForComputers(Game& game);
+    // Starts the search for a move when it is the server's turn. More follow until it no longer is.
+    void PlayForComputers(const Game& game);
+    // The move that was found, empty when the computer gives up, and the table after it.
+    void PlayFound(Game& game, const std::string& move, const standin::Table& table);
     void TellOpponent(const Game& game, int seat);
 
     Reply List(const Request& request, const Account& caller);
@@ -119,6 +123,7 @@ private:
     Reply Concede(const Request& request, const Account& caller);
 
     Channels& channels_;
+    Wire& net_;
     std::function<std::string()> socketUrl_;
     // By number.
     std::map<int, Game> games_;

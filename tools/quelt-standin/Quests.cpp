@@ -29,19 +29,20 @@ const std::vector<Kind>& kinds() {
 
 } // namespace
 
-Quests::Quests(Games& games) {
+Quests::Quests(Games& games, bool isForPlayers) : isForPlayers_(isForPlayers) {
     games.OnEnd([this](const GameEnd& end) {
         Count(*end.Winner, true);
         Count(*end.Loser, false);
     });
 }
 
-// Everybody begins with one that is done, one on the way and a new one.
+// Players begin with new ones. Developers and tests find one that is done and one on the way, too.
 Quests::Book& Quests::Of(const Account& player) {
     const auto [found, isNew] = books_.try_emplace(player.Id);
     Book& book = found->second;
     if (isNew) {
         for (int i = 0; i < 3; ++i) Add(book);
+        if (isForPlayers_) return book;
         book.Quests[0].Progress = kinds()[0].Target;
         book.Quests[1] = {book.Quests[1].Id, 1, 1, true};
     }

@@ -8,7 +8,7 @@ namespace standin {
 // What players are asked to do in online games. Each that is done makes room for the next.
 class Quests {
 public:
-    explicit Quests(Games& games);
+    Quests(Games& games, bool isForPlayers);
     void Register(Calls& calls);
 
 private:
@@ -31,6 +31,7 @@ private:
     Reply List(const Request& request, const Account& caller);
     Reply Complete(const Request& request, Account& caller);
 
+    bool isForPlayers_;
     // By player.
     std::map<int, Book> books_;
     int lastId_ = 0;

@@ -7,13 +7,6 @@
 
 namespace standin {
 
-namespace {
-
-// Clients ask every 15 seconds. Whoever misses that twice has gone, or has long read of his game.
-constexpr auto patience = std::chrono::seconds(35);
-
-} // namespace
-
 Reply QueueReply(QueueStatus status, int game, int draft) {
     return JsonReply({{"status", static_cast<int>(status)},
                       {"gameid", game ? Json(game) : Json()},
@@ -36,7 +29,7 @@ std::vector<Json> Queue::EntriesFor(const Account& player) {
 
 void Queue::ForgetOldPlaces() {
     std::erase_if(places_, [](const Place& place) {
-        return place.IsAsync ? place.Match != 0 : Time::now() - place.AskedAt > patience;
+        return place.IsAsync ? place.Match != 0 : Time::now() - place.AskedAt > LongestSilence;
     });
 }
 
@@ -53,6 +46,7 @@ int Queue::Wait(const Wish& wish, bool isAsync) {
                (!isAsync || place.What.Type == wish.Type);
     };
     auto own = std::ranges::find_if(places_, isOwn);
+    const bool waitsAlready = own != places_.end() && !own->Match;
     if (own == places_.end()) own = places_.insert(own, {++lastId_, {}, isAsync});
     *own = {own->Id, wish, isAsync};
     for (Place& place : places_) {
@@ -61,7 +55,18 @@ int Queue::Wait(const Wish& wish, bool isAsync) {
             continue;
         return own->Match = place.Match = wishes_.Start(place.What, wish, isAsync);
     }
+    if (patience_ && isAsync)
+        FindOpponent(own->Id);
+    else if (patience_ && !waitsAlready)
+        net_.After(*patience_, [this, id = own->Id] { FindOpponent(id); });
     return 0;
+}
+
+void Queue::FindOpponent(int id) {
+    ForgetOldPlaces();
+    const auto place = std::ranges::find(places_, id, &Place::Id);
+    if (place == places_.end() || place->Match) return;
+    place->Match = wishes_.Start(place->What, wishes_.OfAbsent(), place->IsAsync);
 }
 
 Reply Queue::Found(int match) const {

@@ -9,6 +9,12 @@ struct DeckCard {
     std::string Id;
     std::string Variant;
     int Count = 0;
+
+    static void LastingMembers(auto& card, auto member) {
+        member("Id", card.Id);
+        member("Variant", card.Variant);
+        member("Count", card.Count);
+    }
 };
 
 struct ReadyDeck {

@@ -8,6 +8,7 @@
 #include "Control.h"
 #include "Cosmetics.h"
 #include "foundation/Text.h"
+#include "Levels.h"
 #include "NetworkKey.h"
 #include "Profiles.h"
 #include "Quests.h"
@@ -27,27 +28,38 @@ constexpr const char* rubbish = "<html>~~ \x01 { \"result\": ";
 
 // Belongs to the thread of the network.
 struct StandIn::State {
-    Accounts Players;
-    Decks PlayersDecks;
+    // Who does something else for players gets `Options.IsForPlayers`; whose things last, `Lasting`.
+    const StandInOptions Options;
+    Ledger Lasting{Options.DataFile};
+    Accounts Players{Options.IsForPlayers, Lasting};
+    Decks PlayersDecks{Lasting, Options.IsForPlayers};
     Store Shop;
-    Chests Loot;
+    Chests Loot{Options.IsForPlayers};
     standin::Failures Failures;
     Calls Known{[this](const Request& request) { return Players.WithToken(request.Header("auth")); }};
     std::vector<Request> Asked;
     Channels Listeners{Net, Failures};
-    Games Running{Listeners, [this] { return Url("ws"); }};
+    Games Running{Listeners, Net, [this] { return Url("ws"); }};
     Drafts Drafting{Running, Listeners, Net};
     Matches All{Running, Drafting};
-    Wishes WishedFor{Running, Drafting, PlayersDecks, Listeners};
-    Queue Waiting{All, WishedFor};
-    Challenges Proposed{Players, WishedFor, Listeners};
-    Quests Errands{Running};
-    Arena Pit{Running, Drafting, WishedFor, Listeners, Loot, Players};
-    Tournaments Cups{Players, Running, WishedFor, Listeners, Net, [this] { return Url("http"); }};
+    Wishes WishedFor{Players, Running, Drafting, PlayersDecks, Listeners};
+    Queue Waiting{All, WishedFor, Net,
+                  Options.IsForPlayers ? std::optional(Options.Patience) : std::nullopt};
+    Challenges Proposed{Players, WishedFor, Listeners, Options.IsForPlayers};
+    Quests Errands{Running, Options.IsForPlayers};
+    Arena Pit{Running, Drafting, WishedFor, Listeners, Loot, Players, Options.Patience};
+    Tournaments Cups{Players,
+                     Running,
+                     WishedFor,
+                     Listeners,
+                     Net,
+                     [this] { return Url("http"); },
+                     Options.IsForPlayers,
+                     Lasting};
     // The last one, so that its thread ends first.
     Wire Net;
 
-    explicit State(const StandInOptions& options);
+    explicit State(StandInOptions options);
     std::string Url(const char* scheme) const { return fmt::format("{}://127.0.0.1:{}", scheme, Net.Port()); }
     Account& Player(const std::string& name);
     Account* PlayerOfSocket(const Request& request);
@@ -63,14 +75,17 @@ struct StandIn::State {
     }
 };
 
-StandIn::State::State(const StandInOptions& options)
-    : PlayersDecks(options.DataFile),
-      Net(options.Port, {[this](const Request& request) { return Serve(request); },
+StandIn::State::State(StandInOptions options)
+    : Options(std::move(options)),
+      Net(Options.Port, {[this](const Request& request) { return Serve(request); },
                          [this](ChannelId id, const Request& request) {
                              Listeners.Open(id, request, *PlayerOfSocket(request));
                          },
-                         [this](ChannelId id) { Listeners.Close(id); }}) {
+                         [this](ChannelId id) { Listeners.Close(id); },
+                         // Tried again with the next one.
+                         [this] { Lasting.Save(); }}) {
     const auto url = [this] { return Url("http"); };
+    CountLevels(Running, Players);
     Players.Register(Known);
     PlayersDecks.Register(Known);
     Shop.Register(Known);
@@ -89,7 +104,7 @@ StandIn::State::State(const StandInOptions& options)
     RegisterCosmetics(Known);
     RegisterCampaigns(Known);
     RegisterReports(Known, url);
-    RegisterAds(Known, url);
+    RegisterAds(Known, url, Options.IsForPlayers);
     RegisterControl(Known, Failures, Listeners, All, Drafting,
                     [this](const std::string& name) -> Account& { return Player(name); });
     Net.Start();
@@ -108,9 +123,11 @@ Account* StandIn::State::PlayerOfSocket(const Request& request) {
 }
 
 Reply StandIn::State::DoCall(const Request& request) {
-    return request.IsWebSocket
-               ? Known.Guard([&] { return Listeners.Admit(request, PlayerOfSocket(request)); })
-               : Known.Serve(request);
+    Reply reply = request.IsWebSocket
+                      ? Known.Guard([&] { return Listeners.Admit(request, PlayerOfSocket(request)); })
+                      : Known.Serve(request);
+    // What clients are told is never lost again.
+    return Lasting.Save() ? reply : Reply{504, "The server cannot write to its disk.", "text/plain"};
 }
 
 Answer StandIn::State::Serve(const Request& request) {
@@ -134,7 +151,7 @@ Answer StandIn::State::Serve(const Request& request) {
     }
 }
 
-StandIn::StandIn(StandInOptions options) : state_(std::make_unique<State>(options)) {}
+StandIn::StandIn(StandInOptions options) : state_(std::make_unique<State>(std::move(options))) {}
 StandIn::~StandIn() = default;
 
 int StandIn::Port() const {
@@ -181,7 +198,7 @@ void StandIn::ForgetRequests() {
 }
 
 std::string StandIn::TokenOf(const std::string& player) const {
-    return state_->With([&] { return state_->Player(player).Token(); });
+    return state_->With([&] { return state_->Players.TokenFor(state_->Player(player)); });
 }
 
 std::vector<DeckSlot> StandIn::DecksOf(const std::string& player) const {

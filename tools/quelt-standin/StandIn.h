@@ -9,8 +9,13 @@
 namespace standin {
 
 struct StandInOptions {
-    int Port = 0;                        // 0: any that is free
-    std::filesystem::path DataFile = {}; // keeps the decks; may be missing at first
+    int Port = 0; // 0: any that is free
+    // Keeps all that lasts; may be missing at first. Without one nothing outlasts the server.
+    std::filesystem::path DataFile = {};
+    // Players make their accounts themselves, and find nothing that is meant for developers and tests.
+    bool IsForPlayers = false;
+    // Seconds until who waits for an opponent plays against the server: players anywhere, others in the arena.
+    double Patience = 10;
 };
 
 // A small game server for tests and developers, on this machine alone. docs/tools.md lists its accounts and

@@ -9,6 +9,7 @@
 #include <bit>
 #include <fmt/core.h>
 #include <nlohmann/json.hpp>
+#include <span>
 
 namespace standin {
 
@@ -44,7 +45,13 @@ struct Tournaments::Plan {
     std::size_t Players;
     int CoreVersion = rulesVersion;
 
-    static const Plan All[];
+    static const Plan All[], ForPlayers[];
+};
+
+// With one player there are eight.
+const Tournaments::Plan Tournaments::Plan::ForPlayers[] = {
+    {"Lantern Cup", constructed, 50, Open, 0.1, 7},
+    {"Night Market", random30, 0, Open, 0.05, 7},
 };
 
 const Tournaments::Plan Tournaments::Plan::All[] = {
@@ -66,16 +73,34 @@ const Tournaments::Plan Tournaments::Plan::All[] = {
 };
 
 Tournaments::Tournaments(Accounts& accounts, Games& games, Wishes& wishes, Channels& channels, Wire& net,
-                         std::function<std::string()> url)
+                         std::function<std::string()> url, bool isForPlayers, Ledger& ledger)
     : accounts_(accounts), games_(games), wishes_(wishes), channels_(channels), net_(net),
-      url_(std::move(url)) {
+      url_(std::move(url)), isForPlayers_(isForPlayers) {
+    if (isForPlayers_) chance_.seed(std::random_device()());
     games_.OnEnd([this](const GameEnd& end) { TakeResult(end); });
+    ledger.Keep(
+        "TournamentFees",
+        [this](Ledger::Page& page) {
+            for (const auto& [player, fees] : FeesAtStake()) page.Write(std::to_string(player), fees);
+        },
+        [this](const std::string& player, const Json& fees) {
+            if (Account* account = accounts_.WithId(player)) account->Gold += fees.get<int>();
+        });
+}
+
+std::map<int, int> Tournaments::FeesAtStake() const {
+    std::map<int, int> fees;
+    for (const Tournament& one : all_)
+        if (one.Fee && one.Is < Finished)
+            for (const Entrant& entrant : one.Players)
+                if (!entrant.Player->IsAbsent) fees[entrant.Player->Id] += one.Fee;
+    return fees;
 }
 
 void Tournaments::Add(const Plan& plan) {
-    const zub::DateTime start = zub::Clock::Current().UtcNow().AddSeconds(plan.HoursToStart * 3600);
-    Tournament& one = all_.emplace_back(Tournament{static_cast<int>(all_.size()) + 1, plan.Name, plan.Format,
-                                                   plan.Fee, Open, start, plan.CoreVersion});
+    Tournament& one = all_.emplace_back(Tournament{plan, static_cast<int>(all_.size()) + 1, plan.Name,
+                                                   plan.Format, plan.Fee, Open, {}, plan.CoreVersion});
+    SetStart(one);
     std::vector<const Account*> crowd;
     for (const Account& account : accounts_.All())
         if (account.IsAbsent) crowd.push_back(&account);
@@ -95,6 +120,17 @@ void Tournaments::Add(const Plan& plan) {
         for (Entrant& entrant : one.Players) entrant.Deck = forgottenDeck();
 }
 
+void Tournaments::SetStart(Tournament& one) {
+    const double seconds = one.From.HoursToStart * 3600;
+    one.Start = zub::Clock::Current().UtcNow().AddSeconds(seconds);
+    // Also when nobody asks.
+    if (seconds > 0) net_.After(seconds + 1, [this] { KeepTime(); });
+}
+
+bool Tournaments::Tournament::HasPlayers() const {
+    return !std::ranges::all_of(Players, [](const Entrant& entrant) { return entrant.Player->IsAbsent; });
+}
+
 Tournaments::Entrant* Tournaments::Tournament::Of(const Account* player) {
     const auto entrant = std::ranges::find(Players, player, &Entrant::Player);
     return entrant == Players.end() ? nullptr : &*entrant;
@@ -110,9 +146,11 @@ Tournaments::Tournament& Tournaments::Find(const std::string& id) {
 
 void Tournaments::KeepTime() {
     if (all_.empty())
-        for (const Plan& plan : Plan::All) Add(plan);
-    for (Tournament& one : all_) {
-        if (one.Is == Open && one.Start <= zub::Clock::Current().UtcNow()) BeginRound(one);
+        for (const Plan& plan : isForPlayers_ ? std::span<const Plan>(Plan::ForPlayers) : Plan::All) Add(plan);
+    for (std::size_t i = 0; i < all_.size(); ++i) {
+        Tournament& one = all_[i];
+        if (one.Is == Open && one.Start <= zub::Clock::Current().UtcNow())
+            isForPlayers_ ? BeginForPlayers(one) : BeginRound(one);
         // Asking shows whose time is up.
         if (one.Is == Playing)
             for (const Pairing& pairing : std::vector(one.Rounds.back()))
@@ -120,10 +158,19 @@ void Tournaments::KeepTime() {
     }
 }
 
+void Tournaments::BeginForPlayers(Tournament& one) {
+    if (!one.HasPlayers()) return SetStart(one);
+    Add(one.From);
+    BeginRound(one);
+}
+
 void Tournaments::MoveOn(int id) {
     Tournament& one = Find(std::to_string(id));
     if (one.Is >= Finished) throw Refused(409, "This tournament is over.");
-    one.Is < RoundPrepared ? BeginRound(one) : EndRound(one);
+    if (one.Is >= RoundPrepared)
+        EndRound(one);
+    else
+        isForPlayers_ ? BeginForPlayers(one) : BeginRound(one);
 }
 
 void Tournaments::BeginRound(Tournament& one) {
@@ -205,6 +252,7 @@ void Tournaments::EndRound(Tournament& one) {
     if (one.Rounds.size() < static_cast<std::size_t>(std::bit_width(one.Players.size() - 1)))
         return BeginRound(one);
     one.Is = Finished;
+    accounts_.Own(*one.Players[0].Player).Gold += one.Fee * static_cast<int>(one.Players.size());
     for (const Entrant& entrant : one.Players)
         channels_.Notify(*entrant.Player, one.Players[0].Player->Name + " has won the " + one.Name + '.', "");
 }
@@ -241,11 +289,12 @@ Json Tournaments::RecordOf(const Tournament& one) const {
             {"CoreVersion", one.CoreVersion}};
 }
 
-Reply Tournaments::List(const std::string& format) {
+Reply Tournaments::List(const std::string& format, const Account& caller) {
     KeepTime();
     Json list = Json::array();
-    for (const Tournament& one : all_)
-        if (one.Format == format) list.push_back(RecordOf(one));
+    for (Tournament& one : all_)
+        if (one.Format == format && (!isForPlayers_ || one.Is == Open || one.Of(&caller)))
+            list.push_back(RecordOf(one));
     return JsonReply(list);
 }
 
@@ -293,7 +342,8 @@ Reply Tournaments::Table(Tournament& one, const Account& caller) {
          {"winnerAvatar", winner ? Json(winner->Avatar) : Json()},
          {"userMessage", message},
          {"info", one.Format == constructed
-                      ? "Bring a deck of your own. Everybody plays every round; a win brings 3 points."
+                      ? "Bring a deck of your own. Everybody plays every round; a win brings 3 points. The "
+                        "winner takes all fees."
                       : Json()}});
     return JsonReply(table);
 }
@@ -330,12 +380,14 @@ void Tournaments::Register(Calls& calls) {
     });
     for (const char* format : {constructed, random30})
         calls.AddForPlayers("GET " + addressOf(format),
-                            [this, format](const Request&, const Account&) { return List(format); });
-    for (std::size_t id = 1; id <= std::size(Plan::All); ++id)
-        calls.AddForPlayers(fmt::format("GET {}t{}.json", tables, id),
-                            [this, id = std::to_string(id)](const Request&, const Account& caller) {
-                                return Table(Find(id), caller);
+                            [this, format](const Request&, const Account& caller) {
+                                return List(format, caller);
                             });
+    // Such as "t12.json".
+    calls.AddForPlayers(std::string("GET ") + tables, [this](const Request& request, const Account& caller) {
+        const std::string file = request.Path().substr(std::string_view(tables).size());
+        return Table(Find(file.substr(1, file.find('.') - 1)), caller);
+    });
     calls.AddForPlayers("POST /Tournaments/Refresh", [this](const Request& request, const Account& caller) {
         return Table(Find(request.QueryValue("tid")), caller);
     });

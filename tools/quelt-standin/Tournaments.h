@@ -3,17 +3,22 @@
 #include "foundation/DateTime.h"
 #include "Wishes.h"
 
+#include <deque>
 #include <random>
 
 namespace standin {
 
-// Tournaments in every state. Those that are open can be entered and played to their end. Who has an opponent
-// that is not there plays against the server; what absent players have among themselves is up to chance.
+// Those that are open can be entered and played to their end. Who has an opponent that is not there plays
+// against the server; what absent players have among themselves is up to chance.
+//
+// Players always find some that begin within minutes, and what they take part in. Developers and tests find
+// tournaments in every state. None outlasts the server: who has paid for one that was cut off has his money
+// back.
 class Tournaments {
 public:
     // `url` is the server's own address.
     Tournaments(Accounts& accounts, Games& games, Wishes& wishes, Channels& channels, Wire& net,
-                std::function<std::string()> url);
+                std::function<std::string()> url, bool isForPlayers, Ledger& ledger);
     void Register(Calls& calls);
     // Begins it, or ends its round, whoever still plays: games that run on count no more.
     void MoveOn(int id);
@@ -46,7 +51,9 @@ private:
         int Winner = -1;
         int Game = -1;
     };
+    struct Plan;
     struct Tournament {
+        const Plan& From;
         int Id;
         std::string Name, Format;
         int Fee; // gold
@@ -58,12 +65,17 @@ private:
 
         // Null when he takes no part.
         Entrant* Of(const Account* player);
+        bool HasPlayers() const;
     };
-    struct Plan;
 
     void Add(const Plan& plan);
+    void SetStart(Tournament& one);
     // Begins those whose hour has come.
     void KeepTime();
+    // The next one takes its place. Where only absent players would play, it begins later.
+    void BeginForPlayers(Tournament& one);
+    // What players have paid for tournaments that are not over, by player.
+    std::map<int, int> FeesAtStake() const;
     Tournament& Find(const std::string& id);
 
     void BeginRound(Tournament& one);
@@ -77,7 +89,7 @@ private:
     void TakeResult(const GameEnd& end);
 
     Json RecordOf(const Tournament& one) const;
-    Reply List(const std::string& format);
+    Reply List(const std::string& format, const Account& caller);
     Reply Table(Tournament& one, const Account& caller);
     Reply Enter(const Request& request, Account& caller);
     Reply Leave(const Request& request, Account& caller);
@@ -88,9 +100,10 @@ private:
     Channels& channels_;
     Wire& net_;
     std::function<std::string()> url_;
+    bool isForPlayers_;
     // By number, from 1.
-    std::vector<Tournament> all_;
-    // The same after every start.
+    std::deque<Tournament> all_;
+    // Tests find the same after every start.
     std::mt19937 chance_;
 };
 

@@ -8,6 +8,7 @@
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/steady_timer.hpp>
+#include <boost/asio/thread_pool.hpp>
 #include <boost/asio/use_awaitable.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/http.hpp>
@@ -71,6 +72,7 @@ struct Wire::Network {
     std::map<ChannelId, ChannelPtr> Channels;
     ChannelId LastChannel = 0;
     std::thread Thread;
+    asio::thread_pool Workers{2};
 
     Network(int port, Events events)
         : Door(Context, {asio::ip::address_v4::loopback(), static_cast<unsigned short>(port)}),
@@ -78,6 +80,8 @@ struct Wire::Network {
     ~Network() {
         Context.stop();
         if (Thread.joinable()) Thread.join();
+        Workers.stop();
+        Workers.join();
     }
 
     asio::awaitable<void> Welcome();
@@ -162,14 +166,29 @@ int Wire::Port() const {
 }
 
 void Wire::Do(const std::function<void()>& work) {
-    std::packaged_task<void()> task(work);
+    std::packaged_task<void()> task([&] {
+        work();
+        network_->Listener.Worked();
+    });
     std::future<void> end = task.get_future();
     asio::dispatch(network_->Context, [&task] { task(); });
     end.get();
 }
 
 void Wire::After(double seconds, std::function<void()> work) {
-    asio::co_spawn(network_->Context, network_->Wait(seconds), [work](std::exception_ptr) { work(); });
+    asio::co_spawn(network_->Context, network_->Wait(seconds), [this, work](std::exception_ptr) {
+        work();
+        network_->Listener.Worked();
+    });
+}
+
+void Wire::Apart(std::function<std::function<void()>()> work) {
+    asio::post(network_->Workers, [this, work = std::move(work)] {
+        asio::post(network_->Context, [this, finish = work()] {
+            finish();
+            network_->Listener.Worked();
+        });
+    });
 }
 
 void Wire::Send(ChannelId id, std::string text) {

@@ -28,6 +28,8 @@ public:
         std::function<Answer(const Request&)> Asked;
         std::function<void(ChannelId, const Request&)> Opened;
         std::function<void(ChannelId)> Closed;
+        // After the work of Do() and After().
+        std::function<void()> Worked;
     };
 
     // Port 0 takes any that is free. Throws when the port is taken. Requests wait until Start().
@@ -41,6 +43,8 @@ public:
 
     // Only on the server's thread.
     void After(double seconds, std::function<void()> work);
+    // Does long work on another thread, so that nobody waits for it, and then what that gives on this one.
+    void Apart(std::function<std::function<void()>()> work);
     void Send(ChannelId channel, std::string text);
     void Cut(ChannelId channel);
 

@@ -47,13 +47,25 @@ Wish Wishes::Read(const Request& request, const char* slotName, const Account& p
     return {&player, type, DeckIn(request.FormValue(slotName), type, player)};
 }
 
+Wish Wishes::OfAbsent(const Account* player) {
+    if (!player) {
+        std::vector<const Account*> absent;
+        for (const Account& account : players_.All())
+            if (account.IsAbsent) absent.push_back(&account);
+        player = absent.at(chance_() % absent.size());
+    }
+    return {player, anyType, DeckText(ReadyDecks()[chance_() % ReadyDecks().size()].Cards)};
+}
+
 int Wishes::Start(const Wish& first, const Wish& second, bool isAsync) {
     const std::string type = first.TypeWith(second);
     if (type.empty()) throw Refused(400, "The two of you wish for different games.");
-    GameStart start{.Type = type, .IsAsync = isAsync};
+    GameStart start{.Type = type,
+                    .IsAsync = isAsync,
+                    .Computers = {first.Player->IsAbsent, second.Player->IsAbsent}};
     if (type == withOwnDecks) start.Decks = {first.Deck, second.Deck};
     const bool isDraft = type == draft;
-    const int match = isDraft ? drafts_.Start(*first.Player, *second.Player, isAsync)
+    const int match = isDraft ? drafts_.Start(*first.Player, *second.Player, isAsync, start.Computers)
                               : games_.Start(*first.Player, *second.Player, std::move(start));
     for (const auto& [player, other] :
          {std::pair(first.Player, second.Player), {second.Player, first.Player}})

@@ -75,7 +75,7 @@ void PassButtonInformer::Init(const std::string& info) {
 }
 
 void PassButtonInformer::OnClick() {
-    infoPopup->Show("", _info, "OK");
+    infoPopup->Show({.text = _info, .button1Text = "OK"});
 }
 
 } // namespace quelt

@@ -124,7 +124,7 @@ void This::ShowNextMission(Action onClick, const std::string& header, const std:
 }
 
 void This::ShowPopup(std::string text) {
-    infoPopup->Show("", std::move(text), "OK");
+    infoPopup->Show({.text = std::move(text), .button1Text = "OK"});
 }
 
 void This::ShowLoss() {

@@ -50,7 +50,9 @@ void This::StartScreen(std::string campaignId) {
     view->PrepareAssets(
         *campaignNarrator, [this, controller] { controller->SetupPreBattleView(*view); },
         [this] {
-            infoPopup->Show("Can't load assets", "OK", [this] { view->screen->NavManager->PopScreen(); });
+            infoPopup->Show({.text = "Can't load assets", .button1Text = "OK", .button1Click = [this] {
+                                 view->screen->NavManager->PopScreen();
+                             }});
         });
 }
 

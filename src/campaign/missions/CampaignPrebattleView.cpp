@@ -68,7 +68,7 @@ void This::ClearScreen() {
 }
 
 void This::ShowCurrentTip() {
-    infoPopup->Show(currentTip, "Thanks", {}, "", {}, true, "Tip");
+    infoPopup->Show({.header = "Tip", .text = currentTip, .button1Text = "Thanks"});
 }
 
 void This::ShowLoss() {
@@ -100,7 +100,7 @@ void This::ShowMission(const Infos& infos, Action startBattle, Action prev, Acti
 }
 
 void This::ShowPopup(std::string text) {
-    infoPopup->Show(std::move(text), "OK");
+    infoPopup->Show({.text = std::move(text), .button1Text = "OK"});
 }
 
 // The mission screen is started anew afterwards, and goes on from what the callback has stored.

@@ -34,10 +34,15 @@ void TutorialScreen::OnStart() {
         QueltPlayerPrefs::IsFirstTime.SetValue(false);
         screen->NavManager->PopScreen();
     };
-    infoPopup->Show("Are you new?",
-                    "If you are a new user, we highly recommend you play through the tutorial first, which "
-                    "teaches the basics of the game.",
-                    "I’m a new user", startFirst, "I know Quelt", leave, PopupAnswer::Second);
+    infoPopup->Show(
+        {.header = "Are you new?",
+         .text = "If you are a new user, we highly recommend you play through the tutorial first, which "
+                 "teaches the basics of the game.",
+         .button1Text = "I’m a new user",
+         .button1Click = startFirst,
+         .button2Text = "I know Quelt",
+         .button2Click = leave,
+         .harmless = PopupAnswer::Second});
 }
 
 void TutorialScreen::StartChapter(int tutorialNumber) {

@@ -77,18 +77,26 @@ void This::OnTutorialFinish(int tutorialNumber) {
 
 void This::ShowNextTutorialPopup(int tutorialNumber) {
     const int next = tutorialNumber + 1;
-    infoPopup->Show(
-        zub::Format("You have completed tutorial {0}. \nProceed to tutorial {1}?", tutorialNumber, next),
-        "Proceed", [this, next] { StartTutorialBoard(*screen, next, 1); }, "Leave",
-        [this] { GoToTutorialSelection(); }, false, "", PopupAnswer::Second);
+    infoPopup->Show({.text = zub::Format("You have completed tutorial {0}. \nProceed to tutorial {1}?",
+                                         tutorialNumber, next),
+                     .button1Text = "Proceed",
+                     .button1Click = [this, next] { StartTutorialBoard(*screen, next, 1); },
+                     .button2Text = "Leave",
+                     .button2Click = [this] { GoToTutorialSelection(); },
+                     .harmless = PopupAnswer::Second},
+                    false);
 }
 
 void This::ShowLastTutorialPopup() {
     infoPopup->Show(
-        "Congratulations, you have completed the last tutorial. We recommend you try out the "
-        "campaign as the next step.",
-        "Campaign", [] { CampaignSelectScreen::Open(2); }, "Main Menu", [this] { GoToMainMenu(); }, false, "",
-        PopupAnswer::Second);
+        {.text = "Congratulations, you have completed the last tutorial. We recommend you try out the "
+                 "campaign as the next step.",
+         .button1Text = "Campaign",
+         .button1Click = [] { CampaignSelectScreen::Open(2); },
+         .button2Text = "Main Menu",
+         .button2Click = [this] { GoToMainMenu(); },
+         .harmless = PopupAnswer::Second},
+        false);
 }
 
 void This::GoToTutorialSelection() {

@@ -70,9 +70,11 @@ void LoginController::SsoLogin(const SsoRequestData& ssoData) {
 void LoginController::SsoLoginFailure(const HttpStatusException& failure, const SsoRequestData& ssoData) {
     if (failure.StatusCode != notLinkedStatus) return LoginFailure(failure);
     const auto self = shared_from_this();
-    loginView_->ShowInfoPopup(
-        HASNT_LINKED_ACCOUNT_ERROR_TEXT, "Create new", [self, ssoData] { self->Register(ssoData); },
-        "Link an existing", [self, ssoData] { self->OfferLink(ssoData); });
+    loginView_->ShowInfoPopup({.text = HASNT_LINKED_ACCOUNT_ERROR_TEXT,
+                               .button1Text = "Create new",
+                               .button1Click = [self, ssoData] { self->Register(ssoData); },
+                               .button2Text = "Link an existing",
+                               .button2Click = [self, ssoData] { self->OfferLink(ssoData); }});
 }
 
 void LoginController::OfferLink(const SsoRequestData& ssoData) {
@@ -88,11 +90,12 @@ void LoginController::SwitchKeyboard(LoginKeyboards which) {
 }
 
 void LoginController::LinkAccount(const LoginRequestData& loginData, const SsoRequestData& ssoData) {
-    ssoLoginHandler_->LinkSsoAccount(ssoData, loginData, Then(&LoginController::LoggedIn),
-                                     [self = shared_from_this()](const HttpStatusException& failure) {
-                                         self->loginView_->ShowInfoPopup(
-                                             "Fail in linking" + FailureText(failure), "OK", {}, "", {});
-                                     });
+    ssoLoginHandler_->LinkSsoAccount(
+        ssoData, loginData, Then(&LoginController::LoggedIn),
+        [self = shared_from_this()](const HttpStatusException& failure) {
+            self->loginView_->ShowInfoPopup(
+                {.text = "Fail in linking" + FailureText(failure), .button1Text = "OK"});
+        });
 }
 
 void LoginController::Register(std::optional<SsoRequestData> ssoData) {
@@ -106,7 +109,7 @@ void LoginController::LoginFailure(const HttpStatusException& failure) {
 }
 
 void LoginController::ShowFailure(const std::string& message) {
-    loginView_->ShowInfoPopup(message, "OK", {}, "", {});
+    loginView_->ShowInfoPopup({.text = message, .button1Text = "OK"});
     LoginViewModel model = CreateDefaultModel();
     model.Error = message;
     loginView_->SetScreen(std::move(model));

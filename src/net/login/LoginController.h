@@ -2,6 +2,7 @@
 
 #include "net/login/LoginTools.h"
 #include "platform/core/scene/Handle.h"
+#include "shell/popups/PopupMessage.h"
 
 #include <functional>
 #include <memory>
@@ -26,14 +27,11 @@ struct LoginViewModel {
 
 class ILoginView {
 public:
-    using Action = std::function<void()>;
-
     virtual ~ILoginView() = default;
     virtual std::string Login() const = 0;
     virtual std::string Password() const = 0;
     virtual void SetScreen(LoginViewModel model) = 0;
-    virtual void ShowInfoPopup(std::string description, std::string button1Text, Action button1Click,
-                               std::string button2Text, Action button2Click) = 0;
+    virtual void ShowInfoPopup(PopupMessage message) = 0;
     virtual void ShowLinkAccountPopup(std::function<void(const LoginRequestData&)> onClickLink) = 0;
 };
 

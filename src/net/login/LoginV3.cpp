@@ -57,10 +57,8 @@ void LoginV3::SetScreen(LoginViewModel model) {
     ssoButtonTitle->SetText(std::move(model.SsoButtonText));
 }
 
-void LoginV3::ShowInfoPopup(std::string description, std::string button1Text, Action button1Click,
-                            std::string button2Text, Action button2Click) {
-    infoPopup->Show(std::move(description), std::move(button1Text), std::move(button1Click),
-                    std::move(button2Text), std::move(button2Click));
+void LoginV3::ShowInfoPopup(PopupMessage message) {
+    infoPopup->Show(std::move(message));
 }
 
 void LoginV3::ShowLinkAccountPopup(std::function<void(const LoginRequestData&)> onClickLink) {
@@ -70,9 +68,10 @@ void LoginV3::ShowLinkAccountPopup(std::function<void(const LoginRequestData&)> 
 void LoginV3::ForgotPasswordClick() {
     const std::string page = QueltClientConfig::ForgotPasswordLink();
     if (platform::Device::OpenAddress(page)) return;
-    ShowInfoPopup(page.empty() ? "This game has no page set up for lost passwords."
+    ShowInfoPopup({.text = page.empty()
+                               ? "This game has no page set up for lost passwords."
                                : "Please open this page in a browser: " + platform::RichText::Escape(page),
-                  "OK", {}, "", {});
+                   .button1Text = "OK"});
 }
 
 } // namespace quelt

@@ -34,8 +34,7 @@ public:
     std::string Login() const override;
     std::string Password() const override;
     void SetScreen(LoginViewModel model) override;
-    void ShowInfoPopup(std::string description, std::string button1Text, Action button1Click,
-                       std::string button2Text, Action button2Click) override;
+    void ShowInfoPopup(PopupMessage message) override;
     void ShowLinkAccountPopup(std::function<void(const LoginRequestData&)> onClickLink) override;
     // A web page, in the player's browser.
     void ForgotPasswordClick();

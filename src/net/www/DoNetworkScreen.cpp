@@ -132,7 +132,7 @@ void This::Do(const Operation& operation, const std::optional<WebPairs>& form,
 void This::TellError(const Operation& operation) {
     const auto goBack = [this, &operation] { _screen->PopScreens(operation.ScreensBackAfterError); };
     if (operation.ErrorText)
-        _infoPopup->Show("", operation.ErrorText, "OK", goBack);
+        _infoPopup->Show({.text = operation.ErrorText, .button1Text = "OK", .button1Click = goBack});
     else
         goBack();
 }

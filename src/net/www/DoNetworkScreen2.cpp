@@ -63,7 +63,8 @@ void DoNetworkScreen2::ShowFailure(std::string words) {
 void DoNetworkScreen2::Tell(std::string words, std::string buttonText, std::function<void()> onRead) {
     isWaiting_ = false;
     box->SetActive(false);
-    message->Show("", std::move(words), std::move(buttonText), std::move(onRead));
+    message->Show(
+        {.text = std::move(words), .button1Text = std::move(buttonText), .button1Click = std::move(onRead)});
 }
 
 } // namespace quelt

@@ -45,7 +45,11 @@ zub::Routine WwwCallPopupV2::Run(zub::Routine call, std::shared_ptr<WwwRun> run,
     Log->Log("{0} is good: {1}", run->Generator.url, run->IsGood());
     Owner().SetActive(false);
     std::string error = run->IsGood() ? Deliver(*run, onSuccess) : GetErrorMessage(*run);
-    if (!error.empty()) _infoPopup->Show("Error", std::move(error), "OK", std::move(onError));
+    if (!error.empty())
+        _infoPopup->Show({.header = "Error",
+                          .text = std::move(error),
+                          .button1Text = "OK",
+                          .button1Click = std::move(onError)});
 }
 
 std::string WwwCallPopupV2::Deliver(const WwwRun& run, const ReplyAction& onSuccess) {

@@ -50,7 +50,7 @@ void WwwCallPopupV3::SubmitOnce(const ZubNetworkRequest& request, std::string ti
         if (onSuccessMessage.empty())
             deliver();
         else
-            popup->infoPopup->Show("", onSuccessMessage, "OK", deliver);
+            popup->infoPopup->Show({.text = onSuccessMessage, .button1Text = "OK", .button1Click = deliver});
     };
     const auto fail = [=](const HttpStatusException& failure) {
         popup->ShowFailure(getErrorMessage ? getErrorMessage(failure) : FailureText(failure), onFail);
@@ -85,7 +85,7 @@ void WwwCallPopupV3::WrapCall(const Action& action, Action onFail) {
 
 void WwwCallPopupV3::ShowFailure(std::string text, Action onFail) {
     wwwPopup->SetActive(false);
-    infoPopup->Show("", std::move(text), "OK", std::move(onFail));
+    infoPopup->Show({.text = std::move(text), .button1Text = "OK", .button1Click = std::move(onFail)});
 }
 
 } // namespace quelt

@@ -77,8 +77,10 @@ void This::LoadAvatar(Action onReady) {
         onReady();
     };
     const auto fail = [this](const auto&...) {
-        infoPopup->Show("Error loading bundles", "Cant load avatars bundle", "OK",
-                        [] { Nav2Manager::Instance()->PopScreen(); });
+        infoPopup->Show({.header = "Error loading bundles",
+                         .text = "Cant load avatars bundle",
+                         .button1Text = "OK",
+                         .button1Click = [] { Nav2Manager::Instance()->PopScreen(); }});
     };
     StartRoutine(bundles_->PreloadBundlesAsync(*this, show, fail, {BundleHelper::AVATARS_BUNDLE}));
 }
@@ -120,7 +122,9 @@ void This::Setup(const ArenaRequestScreenViewModel& model) {
 }
 
 void This::ShowInfoBox(const std::string& text, int screensToPop) {
-    infoPopup->Show("", text, "Back", [screensToPop] { Nav2Manager::Instance()->PopScreens(screensToPop); });
+    infoPopup->Show({.text = text, .button1Text = "Back", .button1Click = [screensToPop] {
+                         Nav2Manager::Instance()->PopScreens(screensToPop);
+                     }});
 }
 
 void This::ShowNavigatePopup(const std::string& description, const std::string& buttonText, Action navigate,

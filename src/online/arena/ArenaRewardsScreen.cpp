@@ -47,9 +47,11 @@ void This::ShowReward(const std::string& chestPath) {
 
 void This::RequestChest(const std::string& chestPath) {
     const auto fail = [this, chestPath](const HttpStatusException& failure) {
-        infoPopup->Show(
-            "", FailureText(failure), "Try again", [this, chestPath] { RequestChest(chestPath); }, "Back",
-            [] { Nav2Manager::Instance()->PopScreen(); });
+        infoPopup->Show({.text = FailureText(failure),
+                         .button1Text = "Try again",
+                         .button1Click = [this, chestPath] { RequestChest(chestPath); },
+                         .button2Text = "Back",
+                         .button2Click = [] { Nav2Manager::Instance()->PopScreen(); }});
     };
     FetchRecord<ArenaChestModel>(
         ZubNetworkRequest::Get(QueltClientConfig::GameServerUrl() + chestPath,

@@ -188,7 +188,7 @@ void This::Concede(bool isOpp, Details::Continuation onEnd) {
         },
         [this, isOpp](const HttpStatusException& error) {
             uiController->BlockPopup->SetActive(false);
-            if (!isOpp) uiController->infoPopup->Show("", FailureText(error), "OK");
+            if (!isOpp) uiController->infoPopup->Show({.text = FailureText(error), .button1Text = "OK"});
         });
 }
 
@@ -318,8 +318,9 @@ void This::Reopen() {
 
 void This::HandleNetworkError(std::string message) {
     StopTimers();
-    uiController->infoPopup->Show("", "Fatal network error!\n" + message, "OK",
-                                  [this] { uiController->BackClick(); });
+    uiController->infoPopup->Show({.text = "Fatal network error!\n" + message,
+                                   .button1Text = "OK",
+                                   .button1Click = [this] { uiController->BackClick(); }});
 }
 
 void This::ShowInvalidMove(const std::string& move, const std::string& reason) {
@@ -327,10 +328,12 @@ void This::ShowInvalidMove(const std::string& move, const std::string& reason) {
         logger()->LogWarning("[OnGameEvent] Invalid move! Move: {0} Reason: {1}", move, reason);
         SendReport("Invalid move: " + reason);
     };
-    InfoPopupV2& popup = *uiController->infoPopup;
-    popup.Show(
-        "", "Invalid move: " + reason, "Restart", [this] { Reopen(); }, "Send Report", popup.CloseAnd(report),
-        PopupAnswer::First);
+    uiController->infoPopup->Ask({.text = "Invalid move: " + reason,
+                                  .button1Text = "Restart",
+                                  .button1Click = [this] { Reopen(); },
+                                  .button2Text = "Send Report",
+                                  .button2Click = report,
+                                  .harmless = PopupAnswer::First});
 }
 
 void This::EmulateNetworkError() {
@@ -347,7 +350,9 @@ void This::SendReport(const std::string& subject) {
     uiController->WwwPopup->Show(
         *cheaterReport, std::make_shared<WwwRun>(cheaterReport->Generate(platform::EncodeForm(form))),
         [this, message](const auto&) {
-            uiController->infoPopup->Show("", message, "OK", [this] { uiController->BackClick(); });
+            uiController->infoPopup->Show({.text = message, .button1Text = "OK", .button1Click = [this] {
+                                               uiController->BackClick();
+                                           }});
         });
 }
 
@@ -369,10 +374,12 @@ bool This::AllowsQuit(const Leaving& leaving) {
         StopRoutine(leaving_);
         go();
     };
-    InfoPopupV2& popup = *uiController->infoPopup;
-    popup.Show(
-        "", leaving.Reason + "Sending your move...", "Stay", [this] { StopRoutine(leaving_); },
-        leaving.Button, popup.CloseAnd(leave), PopupAnswer::First);
+    uiController->infoPopup->Ask({.text = leaving.Reason + "Sending your move...",
+                                  .button1Text = "Stay",
+                                  .button1Click = [this] { StopRoutine(leaving_); },
+                                  .button2Text = leaving.Button,
+                                  .button2Click = leave,
+                                  .harmless = PopupAnswer::First});
     return false;
 }
 

@@ -87,7 +87,7 @@ void NextGameLoader::OpenGame(const std::string& gameData) {
     if (text.IsException()) {
         const std::string message = zub::MessageOf(text.Exception());
         zub::ZubLogger::LogError(message);
-        infoPopup->Show("", message, "OK");
+        infoPopup->Show({.text = message, .button1Text = "OK"});
         TelemetrySaver::SaveTraceOnServer(message, zub::StackOf(text.Exception()),
                                           "NextGameLoader.GameMovesLoaded");
         return;

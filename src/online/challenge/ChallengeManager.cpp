@@ -94,8 +94,9 @@ std::string This::OppName() const {
 
 bool This::IsOppNameValid() {
     if (!OppName().empty()) return true;
-    infoPopup->Show("", "Please, type in a player's name to challenge.", "OK",
-                    [field = oppNameInput] { field->Activate(); });
+    infoPopup->Show({.text = "Please, type in a player's name to challenge.",
+                     .button1Text = "OK",
+                     .button1Click = [field = oppNameInput] { field->Activate(); }});
     return false;
 }
 
@@ -124,10 +125,11 @@ void This::AddFriend() {
         post("/Friends/AddFriend?friendName=" + platform::EscapeUriData(name), {}, "Please wait",
              [] { Nav2Manager::Instance()->PopScreens(1); });
     };
-    infoPopup->Show("",
-                    "Are you sure you want to add " + platform::RichText::Escape(OppName()) +
-                        " to your list of friends?",
-                    "No", {}, "Yes", infoPopup->CloseAnd(send));
+    infoPopup->Ask({.text = "Are you sure you want to add " + platform::RichText::Escape(OppName()) +
+                            " to your list of friends?",
+                    .button1Text = "No",
+                    .button2Text = "Yes",
+                    .button2Click = send});
 }
 
 } // namespace quelt

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "shell/popups/PopupMessage.h"
+
 #include <functional>
 #include <optional>
 #include <string>
@@ -57,8 +59,7 @@ public:
                                     const std::string& sender) = 0;
     virtual void ShowQueuePopup(Action leave) = 0;
     // Rich text.
-    virtual void ShowInfoPopup(const std::string& text, const std::string& button1, Action action1,
-                               const std::string& button2, Action action2) = 0;
+    virtual void ShowInfoPopup(PopupMessage message) = 0;
     virtual void ShowFreeArenaGlow(bool isShown) = 0;
     // The number of chests that wait; without any there is no way to them.
     virtual void SetUpChestsButton(int chests) = 0;

@@ -78,9 +78,11 @@ void This::RefreshGames() {
     net_->RefreshGames([this](const JsonActivityResponse& response) { TakeGames(response); },
                        [this](const std::string& error) {
                            view_->ToggleLoadingWheel(false);
-                           view_->ShowInfoPopup(
-                               error, "Go Back", [] { Nav2Manager::Instance()->PopScreen(); }, "Try Again",
-                               [this] { RefreshGames(); });
+                           view_->ShowInfoPopup({.text = error,
+                                                 .button1Text = "Go Back",
+                                                 .button1Click = [] { Nav2Manager::Instance()->PopScreen(); },
+                                                 .button2Text = "Try Again",
+                                                 .button2Click = [this] { RefreshGames(); }});
                        });
 }
 

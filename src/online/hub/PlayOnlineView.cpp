@@ -137,9 +137,8 @@ void This::ShowQueuePopup(Action leave) {
     queuePopup->Show(std::move(leave));
 }
 
-void This::ShowInfoPopup(const std::string& text, const std::string& button1, Action action1,
-                         const std::string& button2, Action action2) {
-    infoPopup->Show(text, button1, std::move(action1), button2, std::move(action2), true);
+void This::ShowInfoPopup(PopupMessage message) {
+    infoPopup->Show(std::move(message));
 }
 
 void This::ShowFreeArenaGlow(bool isShown) {

@@ -54,8 +54,7 @@ public:
     void ShowChallengePopup(Action accept, Action reject, PreviewSprite preview,
                             const std::string& sender) override;
     void ShowQueuePopup(Action leave) override;
-    void ShowInfoPopup(const std::string& text, const std::string& button1, Action action1,
-                       const std::string& button2, Action action2) override;
+    void ShowInfoPopup(PopupMessage message) override;
     void ShowFreeArenaGlow(bool isShown) override;
     void SetUpChestsButton(int chests) override;
 

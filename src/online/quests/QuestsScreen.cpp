@@ -27,7 +27,9 @@ void QuestsScreen::Open() {
 
 void QuestsScreen::EditorStart() {
     if (LoginInfo::IsSignedIn()) return;
-    infoPopup->Show("", "You should login first", "OK", [] { Nav2Manager::Instance()->PopScreen(); });
+    infoPopup->Show({.text = "You should login first", .button1Text = "OK", .button1Click = [] {
+                         Nav2Manager::Instance()->PopScreen();
+                     }});
 }
 
 void QuestsScreen::OpenDeckbuilder() {

@@ -67,7 +67,8 @@ void QuestsTile::ShowRewards(const JsonQuests_Quest& quest) {
     try {
         for (const JsonQuests_QuestReward& reward : quest.Rewards) rewards.push_back(reward.ToModel());
     } catch (const zub::ArgumentError&) {
-        return infoPopup->Show("Error", FailureText(std::current_exception()), "OK");
+        return infoPopup->Show(
+            {.header = "Error", .text = FailureText(std::current_exception()), .button1Text = "OK"});
     }
     RewardsScreenStarter::Open(std::move(rewards),
                                "/Quest/CompleteQuest?questId=" + std::to_string(quest.QuestId), 0);

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "net/www/TileLoadingComponent.h"
 #include "online/quests/QuestRecords.h"
-#include "online/quests/TileLoadingComponent.h"
 
 namespace quelt {
 

@@ -111,7 +111,10 @@ void This::OnDestroyed() {
 void This::OnError(const HttpStatusException& error) {
     StopWaiting("");
     poller_.Stop();
-    infoPopup->Show("Error", QueuePoller::Explain(error), "OK", [this] { Back(); });
+    infoPopup->Show(
+        {.header = "Error", .text = QueuePoller::Explain(error), .button1Text = "OK", .button1Click = [this] {
+             Back();
+         }});
 }
 
 void This::StopWaiting(const std::string& words) {

@@ -58,7 +58,7 @@ void RtQueueMan::OnStart() {
 }
 
 void RtQueueMan::JoinQueue(OnlineGameType gameType, std::optional<int> deckSlot, int screensToPop) {
-    if (inQueue_) return infoPopup->Show("", "You're already in queue.", "OK");
+    if (inQueue_) return infoPopup->Show({.text = "You're already in queue.", .button1Text = "OK"});
     if (screensToPop > 0) Nav2Manager::Instance()->PopScreens(screensToPop);
     inQueue_ = true;
     FlexEvents::SetAction(leaveButton->OnClick, [this] { LeaveQueue(); });
@@ -121,7 +121,7 @@ zub::Routine RtQueueMan::OpenMatch(RealtimeQueueStatus match) {
 
 void RtQueueMan::OnError(const HttpStatusException& error) {
     StopQueue();
-    infoPopup->Show("Error", QueuePoller::Explain(error), "OK");
+    infoPopup->Show({.header = "Error", .text = QueuePoller::Explain(error), .button1Text = "OK"});
 }
 
 zub::Routine RtQueueMan::ShowWaitingTime(zub::DateTime start) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/DateTime.h"
+#include "shell/popups/PopupMessage.h"
 #include "shell/widgets/LoadingScreenPage.h"
 
 #include <functional>
@@ -43,15 +44,12 @@ struct TilesPageData {
 // What the list of tournaments can show: one page at a time, or none.
 class ITournamentSelectionView {
 public:
-    using Action = std::function<void()>;
-
     virtual ~ITournamentSelectionView() = default;
     virtual void Setup(const TournamentSelectionScreenData& screen, const LoadingScreenPageData& page) = 0;
     virtual void Setup(const TournamentSelectionScreenData& screen, const TilesPageData& page) = 0;
     virtual void Setup(const TournamentSelectionScreenData& screen) = 0;
     // Rich text.
-    virtual void ShowInfoPopup(std::string description, std::string button1Text, Action button1Click = {},
-                               std::string button2Text = {}, Action button2Click = {}) = 0;
+    virtual void ShowInfoPopup(PopupMessage message) = 0;
 };
 
 } // namespace quelt

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/ValueTypes.h"
+#include "shell/popups/PopupMessage.h"
 
 #include <functional>
 #include <memory>
@@ -81,13 +82,10 @@ struct RoundsPopupData {
 // What the screen of a tournament can show.
 class ITournamentTableView {
 public:
-    using Action = std::function<void()>;
-
     virtual ~ITournamentTableView() = default;
     virtual void Setup(const TournamentTableVM& model) = 0;
     // Rich text.
-    virtual void ShowInfoPopup(std::string description, std::string button1Text, Action button1Click = {},
-                               std::string button2Text = {}, Action button2Click = {}) = 0;
+    virtual void ShowInfoPopup(PopupMessage message) = 0;
     // In the place of the standings until it is closed.
     virtual void OpenRoundsInfoPopup(const RoundsPopupData& data) = 0;
     virtual void OpenTournamentInfoPopup(const std::string& info) = 0;

@@ -136,8 +136,11 @@ void This::OnRequestError(const std::string& error, std::function<void()> tryAga
     onTick_.clear();
     // When one list cannot be had, the others may.
     types_.empty() ? view->Setup(ReadyScreen()) : view->Setup(ReadyScreen(), PageOfTypes());
-    view->ShowInfoPopup(error, "Try again", std::move(tryAgain), "Back",
-                        [] { Nav2Manager::Instance()->PopScreen(); });
+    view->ShowInfoPopup({.text = error,
+                         .button1Text = "Try again",
+                         .button1Click = std::move(tryAgain),
+                         .button2Text = "Back",
+                         .button2Click = [] { Nav2Manager::Instance()->PopScreen(); }});
 }
 
 std::function<bool()> This::NextRequest() {

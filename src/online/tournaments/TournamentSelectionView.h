@@ -67,8 +67,7 @@ public:
     void Setup(const TournamentSelectionScreenData& screen, const LoadingScreenPageData& page) override;
     void Setup(const TournamentSelectionScreenData& screen, const TilesPageData& page) override;
     void Setup(const TournamentSelectionScreenData& screen) override;
-    void ShowInfoPopup(std::string description, std::string button1Text, Action button1Click,
-                       std::string button2Text, Action button2Click) override;
+    void ShowInfoPopup(PopupMessage message) override;
 };
 
 } // namespace quelt

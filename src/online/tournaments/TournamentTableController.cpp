@@ -115,9 +115,11 @@ std::string This::GetStatusText(const Root& document) {
 void This::OnRegisterClick(bool shouldSubmitDeck, bool unregister) {
     if (unregister) return net->Unregister(tournamentId);
     const std::string fee = localCachedJson.Fee;
-    view->ShowInfoPopup(
-        "Do you really want to " + (fee.empty() ? "" : "spend " + fee + " to ") + "enter the tournament?",
-        "Yes", [this, shouldSubmitDeck] { Register(shouldSubmitDeck); }, "No");
+    view->ShowInfoPopup({.text = "Do you really want to " + (fee.empty() ? "" : "spend " + fee + " to ") +
+                                 "enter the tournament?",
+                         .button1Text = "Yes",
+                         .button1Click = [this, shouldSubmitDeck] { Register(shouldSubmitDeck); },
+                         .button2Text = "No"});
 }
 
 void This::Register(bool shouldSubmitDeck) {
@@ -142,7 +144,7 @@ void This::CopyDeck(int playerId) {
     if (std::exchange(isAskingForDeck_, true)) return;
     const auto tell = [this](const std::string& error) {
         isAskingForDeck_ = false;
-        view->ShowInfoPopup(error, "OK");
+        view->ShowInfoPopup({.text = error, .button1Text = "OK"});
     };
     net->GetPlayerDeck(
         playerId, tournamentId,
@@ -170,8 +172,11 @@ void This::OnRequestError(const std::string& error, std::function<void()> tryAga
     TournamentTableVM model;
     model.OnRefreshClick = tryAgainAction;
     view->Setup(model);
-    view->ShowInfoPopup(error, "Try again", std::move(tryAgainAction), "Back",
-                        [] { Nav2Manager::Instance()->PopScreen(); });
+    view->ShowInfoPopup({.text = error,
+                         .button1Text = "Try again",
+                         .button1Click = std::move(tryAgainAction),
+                         .button2Text = "Back",
+                         .button2Click = [] { Nav2Manager::Instance()->PopScreen(); }});
 }
 
 } // namespace quelt

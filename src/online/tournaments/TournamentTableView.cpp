@@ -156,10 +156,8 @@ void View::ShowEntries(const TournamentTableVM& model) {
     entriesScroller->Show(*ownRow);
 }
 
-void View::ShowInfoPopup(std::string description, std::string button1Text, Action button1Click,
-                         std::string button2Text, Action button2Click) {
-    infoPopup->Show("", std::move(description), std::move(button1Text), std::move(button1Click),
-                    std::move(button2Text), infoPopup->CloseAnd(std::move(button2Click)));
+void View::ShowInfoPopup(PopupMessage message) {
+    infoPopup->Ask(std::move(message));
 }
 
 void View::OpenRoundsInfoPopup(const RoundsPopupData& data) {

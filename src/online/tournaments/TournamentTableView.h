@@ -85,8 +85,7 @@ public:
     Handle<RoundsInfoPopup> roundsInfoPopup;
 
     void Setup(const TournamentTableVM& model) override;
-    void ShowInfoPopup(std::string description, std::string button1Text, Action button1Click,
-                       std::string button2Text, Action button2Click) override;
+    void ShowInfoPopup(PopupMessage message) override;
     void OpenRoundsInfoPopup(const RoundsPopupData& data) override;
     void OpenTournamentInfoPopup(const std::string& info) override;
     void UpdateTournamentDate(const std::string& text) override;

@@ -175,9 +175,12 @@ bool Start::AllowsQuit(const Leaving& leaving) {
     const std::string content = Content();
     if (content == work_->untouched || content == askedAbout_) return true;
     askedAbout_ = content;
-    view->infoPopupTMP->Show(
-        leaving.Reason + "The last changes have not been saved.", "Save",
-        [this, leaving] { SaveAndLeave(leaving); }, leaving.Button, leaving.Go, true, "Unsaved deck");
+    view->infoPopupTMP->Show({.header = "Unsaved deck",
+                              .text = leaving.Reason + "The last changes have not been saved.",
+                              .button1Text = "Save",
+                              .button1Click = [this, leaving] { SaveAndLeave(leaving); },
+                              .button2Text = leaving.Button,
+                              .button2Click = leaving.Go});
     return false;
 }
 
@@ -202,13 +205,15 @@ void Start::SaveOnlineDeck(const DeckBuilderProduct& product, int slotNr) {
         [this](const auto&) {
             work_->untouched = Content();
             if (leave_) return leave_();
-            _infoPopup->Show("", "Deck is saved", "OK", [this] { screen->PopScreen(); });
+            _infoPopup->Show({.text = "Deck is saved", .button1Text = "OK", .button1Click = [this] {
+                                  screen->PopScreen();
+                              }});
         },
         "Saving", false,
         [this] {
             leave_ = {};
             view->AskBeforeExit();
-            _infoPopup->Show("", "There was an error while saving deck", "OK");
+            _infoPopup->Show({.text = "There was an error while saving deck", .button1Text = "OK"});
         });
 }
 

@@ -3,6 +3,7 @@
 #include "cards/DeckCardsRepository.h"
 #include "cards/ValidationResults.h"
 #include "screens/deckbuilder/controller/DeckBuilderCard.h"
+#include "shell/popups/PopupMessage.h"
 
 #include <functional>
 #include <optional>
@@ -36,7 +37,6 @@ struct ListDecks_ScreenVM {
 
 class IListDecksView {
 public:
-    using Action = std::function<void()>;
     using DeckSaved = std::function<void(const DeckBuilderProduct&)>;
     using Validator = std::function<QueltServerCore::ValidationResults(const QueltServerCore::Deck&)>;
 
@@ -47,9 +47,7 @@ public:
                                  std::string deckName, std::optional<int> slotNr, DeckSaved deckSaved,
                                  Validator validator, DeckBuilderMode mode) = 0;
     // Each button closes the message, then acts. The second is only there when it has a text.
-    virtual void ShowInfoPopup(std::string header, std::string description, std::string button1Text,
-                               Action button1Click = {}, std::string button2Text = {},
-                               Action button2Click = {}) = 0;
+    virtual void ShowInfoPopup(PopupMessage message) = 0;
 };
 
 } // namespace quelt

@@ -90,8 +90,10 @@ void ListDecksController::SignInAgain() const {
 void ListDecksController::TakeFailure(Decks decks) {
     if (decks.empty() && details_.AllowEdit) {
         view_->Setup({.Title = title_});
-        return view_->ShowInfoPopup("Error", "Unable to get decks. \n Check your internet connection.", "OK",
-                                    [] { Nav2Manager::Instance()->PopScreen(); });
+        return view_->ShowInfoPopup({.header = "Error",
+                                     .text = "Unable to get decks. \n Check your internet connection.",
+                                     .button1Text = "OK",
+                                     .button1Click = [] { Nav2Manager::Instance()->PopScreen(); }});
     }
     std::ranges::move(LoadLocalDecks(), std::back_inserter(decks));
     InitDecks(0, decks);
@@ -157,8 +159,11 @@ std::optional<ListDecks_DeckVM> ListDecksController::CreateDeckVM(const DeckBuil
 
 void ListDecksController::OnNewDeckClick(bool hasFreeSlot) const {
     if (!hasFreeSlot)
-        return view_->ShowInfoPopup("Add slot", "Not enough deck slots to add a new deck", "Got it!", {},
-                                    "Get more", [] { GoldStoreStart::Open(PageType::ItemsMain); });
+        return view_->ShowInfoPopup({.header = "Add slot",
+                                     .text = "Not enough deck slots to add a new deck",
+                                     .button1Text = "Got it!",
+                                     .button2Text = "Get more",
+                                     .button2Click = [] { GoldStoreStart::Open(PageType::ItemsMain); }});
     DeckBuilderData deck;
     deck.SlotNumber = nextSlot_;
     OnEditDeckClick(deck);
@@ -181,9 +186,12 @@ void ListDecksController::OnResetClick(int slotNumber) const {
         Nav2Manager::Instance()->SetupPop(2); // the wait screen and this one
         ListDecksStarter::Open(details);
     };
-    view_->ShowInfoPopup("Reset Deck", "Are you sure you want to reset deck to empty?", "No, Cancel", {},
-                         "Yes, Reset",
-                         [net = net_, slotNumber, openAnew] { net->ResetDeck(slotNumber, openAnew); });
+    view_->ShowInfoPopup(
+        {.header = "Reset Deck",
+         .text = "Are you sure you want to reset deck to empty?",
+         .button1Text = "No, Cancel",
+         .button2Text = "Yes, Reset",
+         .button2Click = [net = net_, slotNumber, openAnew] { net->ResetDeck(slotNumber, openAnew); }});
 }
 
 // Everybody owns all cards, and the foils that the server has told of. Foils and other special copies of the

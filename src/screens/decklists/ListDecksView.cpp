@@ -82,11 +82,8 @@ void ListDecksView::OpenDeckbuilder(std::vector<QueltServerCore::DeckItem> pool,
                            std::move(deckSaved), std::move(validator), mode);
 }
 
-void ListDecksView::ShowInfoPopup(std::string header, std::string description, std::string button1Text,
-                                  Action button1Click, std::string button2Text, Action button2Click) {
-    infoPopup->Show(std::move(header), std::move(description), std::move(button1Text),
-                    std::move(button1Click), std::move(button2Text),
-                    infoPopup->CloseAnd(std::move(button2Click)));
+void ListDecksView::ShowInfoPopup(PopupMessage message) {
+    infoPopup->Ask(std::move(message));
 }
 
 } // namespace quelt

@@ -36,9 +36,7 @@ public:
     void OpenDeckbuilder(std::vector<QueltServerCore::DeckItem> pool, QueltServerCore::Deck deck,
                          std::string deckName, std::optional<int> slotNr, DeckSaved deckSaved,
                          Validator validator, DeckBuilderMode mode) override;
-    void ShowInfoPopup(std::string header, std::string description, std::string button1Text,
-                       Action button1Click = {}, std::string button2Text = {},
-                       Action button2Click = {}) override;
+    void ShowInfoPopup(PopupMessage message) override;
 
 protected:
     void OnWake() override;

@@ -88,8 +88,10 @@ void LobbyScreenV2::Push(const char* scene) {
 void LobbyScreenV2::QuitClick() {
     // A click that came just before some news must not take their place.
     if (infoPopup->Owner().IsActive()) return;
-    infoPopup->Show("", "Are you sure you want to quit the game?", "No", {}, "Yes",
-                    [] { platform::FrameLoop::Current().Quit(); });
+    infoPopup->Show({.text = "Are you sure you want to quit the game?",
+                     .button1Text = "No",
+                     .button2Text = "Yes",
+                     .button2Click = [] { platform::FrameLoop::Current().Quit(); }});
 }
 
 } // namespace quelt

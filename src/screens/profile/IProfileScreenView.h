@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shell/popups/PopupAnswer.h"
+#include "shell/popups/PopupMessage.h"
 
 #include <functional>
 #include <optional>
@@ -30,17 +30,12 @@ struct ProfileInfoVM {
 
 class IProfileScreenView {
 public:
-    using Action = std::function<void()>;
-
     virtual ~IProfileScreenView() = default;
     virtual void SetupProfileInfo(const ProfileInfoVM& info) = 0;
     // Each button closes the message, then acts. The second is only there when it has a text.
-    virtual void ShowProfilePopup(std::string description, std::string button1Text, Action button1Click,
-                                  std::string button2Text = {}, Action button2Click = {},
-                                  PopupAnswer harmless = PopupAnswer::None) = 0;
+    virtual void ShowProfilePopup(PopupMessage message) = 0;
     // The same in a box that can also be closed.
-    virtual void ShowScreenPopup(std::string text, std::string button1Text, Action button1Click = {},
-                                 std::string button2Text = {}, Action button2Click = {}) = 0;
+    virtual void ShowScreenPopup(PopupMessage message) = 0;
 };
 
 } // namespace quelt

@@ -35,11 +35,18 @@ void ProfileScreenController::TellFailure(const HttpStatusException& failure) {
     view_->SetupProfileInfo({.ShouldHideView = true});
     const auto reload = [this] { Startup(*view_, *net_); };
     if (failure.StatusCode == SignInAgain)
-        return view_->ShowProfilePopup(FailureText(failure), "Reload", reload, "Log out", &LogOut,
-                                       PopupAnswer::First);
-    view_->ShowProfilePopup(
-        FailureText(failure), "Reload", reload, "Back", [] { Nav2Manager::Instance()->PopScreen(); },
-        PopupAnswer::Second);
+        return view_->ShowProfilePopup({.text = FailureText(failure),
+                                        .button1Text = "Reload",
+                                        .button1Click = reload,
+                                        .button2Text = "Log out",
+                                        .button2Click = &LogOut,
+                                        .harmless = PopupAnswer::First});
+    view_->ShowProfilePopup({.text = FailureText(failure),
+                             .button1Text = "Reload",
+                             .button1Click = reload,
+                             .button2Text = "Back",
+                             .button2Click = [] { Nav2Manager::Instance()->PopScreen(); },
+                             .harmless = PopupAnswer::Second});
 }
 
 void ProfileScreenController::SetProfileData(const JsonProfile_Root& data) {
@@ -62,7 +69,10 @@ void ProfileScreenController::SetProfileData(const JsonProfile_Root& data) {
     info.GoldTicketsCount = profile.GoldenTicketsCount;
     info.OnStoreClick = [] { GoldStoreStart::Open(PageType::ItemsMain); };
     info.OnLogoutClick = [this] {
-        view_->ShowScreenPopup(LOG_OUT_CONFIRMATION_TEXT, "No", {}, "Yes", &LogOut);
+        view_->ShowScreenPopup({.text = LOG_OUT_CONFIRMATION_TEXT,
+                                .button1Text = "No",
+                                .button2Text = "Yes",
+                                .button2Click = &LogOut});
     };
     info.ConstructedLevelTxt = zub::Format("Constructed\nlevel {0}", profile.ConstructedLevel);
     info.DDLevelTxt = zub::Format("GloamDraft\nlevel {0}", profile.DraftLevel);

@@ -28,7 +28,9 @@ void ProfileScreenStarter::Open() {
 void ProfileScreenStarter::EditorStart() {
     if (LoginInfo::IsSignedIn()) return StartScreen();
     view->SetupProfileInfo({.ShouldHideView = true});
-    view->ShowScreenPopup("You should login first", "OK", [] { Nav2Manager::Instance()->PopScreen(); });
+    view->ShowScreenPopup({.text = "You should login first", .button1Text = "OK", .button1Click = [] {
+                               Nav2Manager::Instance()->PopScreen();
+                           }});
 }
 
 void ProfileScreenStarter::StartScreen() {

@@ -78,16 +78,12 @@ void View::SetupProfileInfo(const ProfileInfoVM& info) {
     if (info.R30Progress) R30Level->Setup(info.R30LevelTxt, *info.R30Progress);
 }
 
-void View::ShowProfilePopup(std::string description, std::string button1Text, Action button1Click,
-                            std::string button2Text, Action button2Click, PopupAnswer harmless) {
-    infoPopup->Show("", std::move(description), std::move(button1Text), std::move(button1Click),
-                    std::move(button2Text), infoPopup->CloseAnd(std::move(button2Click)), harmless);
+void View::ShowProfilePopup(PopupMessage message) {
+    infoPopup->Ask(std::move(message));
 }
 
-void View::ShowScreenPopup(std::string text, std::string button1Text, Action button1Click,
-                           std::string button2Text, Action button2Click) {
-    logoutPopup->Show(std::move(text), std::move(button1Text), std::move(button1Click),
-                      std::move(button2Text), std::move(button2Click));
+void View::ShowScreenPopup(PopupMessage message) {
+    logoutPopup->Show(std::move(message));
 }
 
 } // namespace quelt

@@ -35,11 +35,8 @@ public:
     Handle<Nav2Screen> screen;
 
     void SetupProfileInfo(const ProfileInfoVM& info) override;
-    void ShowProfilePopup(std::string description, std::string button1Text, Action button1Click,
-                          std::string button2Text = {}, Action button2Click = {},
-                          PopupAnswer harmless = PopupAnswer::None) override;
-    void ShowScreenPopup(std::string text, std::string button1Text, Action button1Click = {},
-                         std::string button2Text = {}, Action button2Click = {}) override;
+    void ShowProfilePopup(PopupMessage message) override;
+    void ShowScreenPopup(PopupMessage message) override;
 
 protected:
     void OnWake() override;

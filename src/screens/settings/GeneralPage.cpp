@@ -145,14 +145,17 @@ void GeneralPage::OnFullScreenUpdate(bool isOn) {
 
 void GeneralPage::OnQualityLevelSelected(int index) {
     zub::ZubLogger::LogError("[OnQualityLevelSelected]");
-    infoPopup->Show(
-        "The app will now quit to apply the changes", "OK",
-        [index] {
-            DisplayOptions::StoreQuality(index);
-            platform::FrameLoop::Current().Quit();
-        },
-        "CANCEL", [this] { graphicsSettingsDropdown->SetValueQuietly(Quality::Level()); }, false, "",
-        PopupAnswer::Second);
+    infoPopup->Show({.text = "The app will now quit to apply the changes",
+                     .button1Text = "OK",
+                     .button1Click =
+                         [index] {
+                             DisplayOptions::StoreQuality(index);
+                             platform::FrameLoop::Current().Quit();
+                         },
+                     .button2Text = "CANCEL",
+                     .button2Click = [this] { graphicsSettingsDropdown->SetValueQuietly(Quality::Level()); },
+                     .harmless = PopupAnswer::Second},
+                    false);
 }
 
 void GeneralPage::OnResolutionSelected(int index) {

@@ -27,8 +27,10 @@ void FriendsListController::UpdatePage() {
                           [this](const HttpStatusException& failure) {
                               viewModel_.IsLoading = false;
                               view_->Setup(viewModel_);
-                              view_->ShowInfoPopup(FailureText(failure), "OK",
-                                                   [] { Nav2Manager::Instance()->PopScreen(); });
+                              view_->ShowInfoPopup(
+                                  {.text = FailureText(failure), .button1Text = "OK", .button1Click = [] {
+                                       Nav2Manager::Instance()->PopScreen();
+                                   }});
                           });
 }
 
@@ -47,9 +49,11 @@ FriendViewModel FriendsListController::CreateFriend(const JsonFriendsList_Friend
         Nav2Manager::Instance()->PopScreen();
     };
     shown.OnRemoveClick = [this, name = data.Username, id = data.Id] {
-        view_->ShowInfoPopup("Are you sure you want to remove " + platform::RichText::Escape(name) +
-                                 " from friends?",
-                             "No", {}, "Yes", [this, id] { net_->RemoveFriend(id); });
+        view_->ShowInfoPopup(
+            {.text = "Are you sure you want to remove " + platform::RichText::Escape(name) + " from friends?",
+             .button1Text = "No",
+             .button2Text = "Yes",
+             .button2Click = [this, id] { net_->RemoveFriend(id); }});
     };
     return shown;
 }

@@ -28,7 +28,9 @@ void FriendsListStart::Open() {
 void FriendsListStart::StartScreen() {
     if (LoginInfo::IsSignedIn()) return controller_.Startup(*view, *net);
     view->Setup({});
-    view->ShowInfoPopup("You should login first", "OK", [] { Nav2Manager::Instance()->PopScreen(); });
+    view->ShowInfoPopup({.text = "You should login first", .button1Text = "OK", .button1Click = [] {
+                             Nav2Manager::Instance()->PopScreen();
+                         }});
 }
 
 } // namespace quelt

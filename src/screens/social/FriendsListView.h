@@ -25,8 +25,7 @@ public:
     platform::Handle<InfoPopupV2> infoPopup;
 
     void Setup(const FriendsListViewModel& data) override;
-    void ShowInfoPopup(std::string description, std::string button1Text, Action button1Click = {},
-                       std::string button2Text = {}, Action button2Click = {}) override;
+    void ShowInfoPopup(PopupMessage message) override;
 };
 
 } // namespace quelt

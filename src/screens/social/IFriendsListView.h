@@ -1,5 +1,7 @@
 #pragma once
 
+#include "shell/popups/PopupMessage.h"
+
 #include <functional>
 #include <string>
 #include <vector>
@@ -31,13 +33,10 @@ struct FriendsListViewModel {
 
 class IFriendsListView {
 public:
-    using Action = std::function<void()>;
-
     virtual ~IFriendsListView() = default;
     virtual void Setup(const FriendsListViewModel& data) = 0;
     // Each button closes the message, then acts. The second is only there when it has a text.
-    virtual void ShowInfoPopup(std::string description, std::string button1Text, Action button1Click = {},
-                               std::string button2Text = {}, Action button2Click = {}) = 0;
+    virtual void ShowInfoPopup(PopupMessage message) = 0;
 };
 
 } // namespace quelt

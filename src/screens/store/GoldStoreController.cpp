@@ -52,7 +52,9 @@ void GoldStoreController::UpdateScreen(PageType firstPage) {
         [=, this](const HttpStatusException& failure) {
             if (!isLast()) return;
             SetScreenLoading(false);
-            view_->ShowInfoPopup(FailureText(failure), "OK", [] { Nav2Manager::Instance()->PopScreen(); });
+            view_->ShowInfoPopup({.text = FailureText(failure), .button1Text = "OK", .button1Click = [] {
+                                      Nav2Manager::Instance()->PopScreen();
+                                  }});
         });
 }
 
@@ -121,9 +123,9 @@ void GoldStoreController::OnItemClick(const JsonGoldStoreItem& item, const Actio
         return AskToBuy(item);
     case ItemAvailability::NotEnoughCurrency:
         if (navigate) return view_->ShowNavigatePopup(item.UnableToBuyReason, "Gold for gems shop", navigate);
-        return view_->ShowInfoPopup(item.UnableToBuyReason, "OK");
+        return view_->ShowInfoPopup({.text = item.UnableToBuyReason, .button1Text = "OK"});
     case ItemAvailability::AlreadyPurchasedToday:
-        return view_->ShowInfoPopup(item.UnableToBuyReason, "OK");
+        return view_->ShowInfoPopup({.text = item.UnableToBuyReason, .button1Text = "OK"});
     case ItemAvailability::MaxItemsOwned:
         // Gold has no tile at which a hint could stand.
         if (item.Type == ItemType::Gold) return view_->ShowInfoPopup(MaxItemsHintMessage, "OK");
@@ -136,9 +138,11 @@ void GoldStoreController::AskToBuy(const JsonGoldStoreItem& item) {
     const std::string name = GetItemNameByType(item.Type), price = amountText(item.Price);
     const auto confirm = [=, this] {
         // "Cancel" has no action, which makes it the answer of whoever hits Escape.
-        view_->ShowInfoPopup("Would you like to purchase " + name + " for " + price + " " + item.PriceType +
-                                 "?",
-                             "Cancel", {}, "Confirm", [=, this] { BuyItem(item); });
+        view_->ShowInfoPopup(
+            {.text = "Would you like to purchase " + name + " for " + price + " " + item.PriceType + "?",
+             .button1Text = "Cancel",
+             .button2Text = "Confirm",
+             .button2Click = [=, this] { BuyItem(item); }});
     };
     if (item.Type == ItemType::Gold) return confirm();
     view_->ShowPurchasePopup(item.StringId, item.Type, name, price, confirm);
@@ -158,7 +162,9 @@ void GoldStoreController::BuyItem(const JsonGoldStoreItem& item) {
         [this](const HttpStatusException& failure) {
             view_->ShowNotification("Purchase failed!");
             SetScreenLoading(false);
-            view_->ShowInfoPopup(FailureText(failure), "OK", [this] { UpdateScreen(PageType::ItemsMain); });
+            view_->ShowInfoPopup({.text = FailureText(failure), .button1Text = "OK", .button1Click = [this] {
+                                      UpdateScreen(PageType::ItemsMain);
+                                  }});
         });
 }
 

@@ -33,8 +33,9 @@ void GoldStoreStart::Open(PageType firstPage) {
 void GoldStoreStart::StartScreen(PageType firstPage) {
     if (!LoginInfo::IsSignedIn()) {
         view->Setup({});
-        return view->ShowInfoPopup("You should login first", "OK",
-                                   [] { Nav2Manager::Instance()->PopScreen(); });
+        return view->ShowInfoPopup({.text = "You should login first",
+                                    .button1Text = "OK",
+                                    .button1Click = [] { Nav2Manager::Instance()->PopScreen(); }});
     }
     GoldStoreScreenViewModel loading{.IsLoading = true};
     loading.SetPage(firstPage, nullptr);

@@ -194,10 +194,8 @@ platform::Handle<ItemView> View::TileOf(const std::string& itemId, ItemType type
     return {};
 }
 
-void View::ShowInfoPopup(std::string description, std::string button1Text, Action button1Click,
-                         std::string button2Text, Action button2Click) {
-    infoPopup->Show("", std::move(description), std::move(button1Text), std::move(button1Click),
-                    std::move(button2Text), infoPopup->CloseAnd(std::move(button2Click)));
+void View::ShowInfoPopup(PopupMessage message) {
+    infoPopup->Ask(std::move(message));
 }
 
 void View::ShowNavigatePopup(std::string description, std::string buttonText, Action onClick) {

@@ -53,8 +53,7 @@ public:
     void PrepareAssets(Action onReady);
 
     void Setup(const GoldStoreScreenViewModel& viewModel) override;
-    void ShowInfoPopup(std::string description, std::string button1Text, Action button1Click = {},
-                       std::string button2Text = {}, Action button2Click = {}) override;
+    void ShowInfoPopup(PopupMessage message) override;
     void ShowNavigatePopup(std::string description, std::string buttonText, Action onClick) override;
     void ShowPurchasePopup(std::string itemId, ItemType type, std::string header, std::string cost,
                            Action onClick) override;

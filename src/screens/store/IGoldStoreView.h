@@ -2,6 +2,7 @@
 
 #include "platform/core/scene/Color.h"
 #include "screens/store/GoldStoreRecords.h"
+#include "shell/popups/PopupMessage.h"
 
 #include <chrono>
 #include <functional>
@@ -85,8 +86,7 @@ public:
     virtual ~IGoldStoreView() = default;
     virtual void Setup(const GoldStoreScreenViewModel& viewModel) = 0;
     // Each button closes the message, then acts. The second is only there when it has a text.
-    virtual void ShowInfoPopup(std::string description, std::string button1Text, Action button1Click = {},
-                               std::string button2Text = {}, Action button2Click = {}) = 0;
+    virtual void ShowInfoPopup(PopupMessage message) = 0;
     // Offers to go elsewhere, or not.
     virtual void ShowNavigatePopup(std::string description, std::string buttonText, Action onClick) = 0;
     // A large picture of what is offered.

@@ -112,7 +112,8 @@ void VsAiScreenController::take(const DeckBuilderData& deck, bool ai) {
     if (results.Ok())
         UpdateTiles(deck, ai);
     else
-        infoPopup->Show("", "Selected deck is not valid.\n" + results.Errors().back(), "Ok");
+        infoPopup->Show(
+            {.text = "Selected deck is not valid.\n" + results.Errors().back(), .button1Text = "Ok"});
 }
 
 void VsAiScreenController::UpdateTiles(const DeckBuilderData& data, bool ai) {

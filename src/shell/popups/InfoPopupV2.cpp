@@ -32,38 +32,41 @@ PopupAnswer answerWithoutWork(bool hasSecond, bool firstWorks, bool secondWorks)
 
 const zub::MemberTable InfoPopupV2::Members{"InfoPopupV2", &Component::Members, members};
 
-void InfoPopupV2::Show(std::string header, std::string text, std::string button1Text, Action button1Click,
-                       std::string button2Text, Action button2Click, PopupAnswer harmless) {
-    if (harmless == PopupAnswer::None)
-        harmless = answerWithoutWork(!button2Text.empty(), bool(button1Click), bool(button2Click));
+void InfoPopupV2::Show(PopupMessage message) {
+    const bool hasHeader = !message.header.empty(), hasSecond = !message.button2Text.empty();
+    const PopupAnswer harmless =
+        message.harmless == PopupAnswer::None
+            ? answerWithoutWork(hasSecond, bool(message.button1Click), bool(message.button2Click))
+            : message.harmless;
     _button1->TakesEscape = harmless == PopupAnswer::First;
     _button2->TakesEscape = harmless == PopupAnswer::Second;
     if (closeButton) closeButton->Owner().SetActive(harmless == PopupAnswer::None);
 
-    _headerText->Owner().SetActive(!header.empty());
-    if (headerRule) headerRule->SetActive(!header.empty());
-    _headerText->SetText(std::move(header));
-    _text->SetText(std::move(text));
-    _button1->SetText(std::move(button1Text));
-    FlexEvents::SetAction(_button1->OnClick, [this, act = std::move(button1Click)] {
+    _headerText->Owner().SetActive(hasHeader);
+    if (headerRule) headerRule->SetActive(hasHeader);
+    _headerText->SetText(std::move(message.header));
+    _text->SetText(std::move(message.text));
+    _button1->SetText(std::move(message.button1Text));
+    FlexEvents::SetAction(_button1->OnClick, [this, act = std::move(message.button1Click)] {
         Close();
         if (act) act();
     });
-    _button2->Owner().SetActive(!button2Text.empty());
-    if (!button2Text.empty()) {
-        _button2->SetText(std::move(button2Text));
+    _button2->Owner().SetActive(hasSecond);
+    if (hasSecond) {
+        _button2->SetText(std::move(message.button2Text));
         FlexEvents::SetAction(
-            _button2->OnClick, button2Click ? std::move(button2Click) : [this] { Close(); });
+            _button2->OnClick, message.button2Click ? std::move(message.button2Click) : [this] { Close(); });
     }
     Owner().SetActive(true);
 }
 
-InfoPopupV2::Action InfoPopupV2::CloseAnd(Action action) {
-    if (!action) return {};
-    return [this, act = std::move(action)] {
-        Close();
-        act();
-    };
+void InfoPopupV2::Ask(PopupMessage question) {
+    if (question.button2Click)
+        question.button2Click = [this, act = std::move(question.button2Click)] {
+            Close();
+            act();
+        };
+    Show(std::move(question));
 }
 
 void InfoPopupV2::Close() {

@@ -24,33 +24,31 @@ const zub::Member members[] = {
 
 const zub::MemberTable InfoPopupV2TMP::Members{"InfoPopupV2TMP", &Component::Members, members};
 
-void InfoPopupV2TMP::Show(std::string text, std::string button1Text, Action button1Click,
-                          std::string button2Text, Action button2Click, bool allowClose, std::string header,
-                          PopupAnswer harmless) {
-    if (button2Text.empty()) harmless = PopupAnswer::First;
+void InfoPopupV2TMP::Show(PopupMessage message, bool allowClose) {
+    const bool hasSecond = !message.button2Text.empty();
+    const PopupAnswer harmless = hasSecond ? message.harmless : PopupAnswer::First;
     _button1->TakesEscape = !allowClose && harmless == PopupAnswer::First;
     _button2->TakesEscape = !allowClose && harmless == PopupAnswer::Second;
     closePopupButton->Owner().SetActive(allowClose);
 
     if (headerText) {
-        headerText->Owner().SetActive(!header.empty());
-        headerText->SetText(std::move(header));
+        headerText->Owner().SetActive(!message.header.empty());
+        headerText->SetText(std::move(message.header));
     }
-    _text->SetText(std::move(text));
-    _button1->SetText(std::move(button1Text));
-    FlexEvents::SetAction(_button1->OnClick, CloseAnd(std::move(button1Click)));
-    _button2->Owner().SetActive(!button2Text.empty());
-    _button2->SetText(std::move(button2Text));
-    FlexEvents::SetAction(_button2->OnClick, CloseAnd(std::move(button2Click)));
+    const auto closeAnd = [this](PopupMessage::Action action) {
+        return [this, action = std::move(action)] {
+            Close();
+            if (action) action();
+        };
+    };
+    _text->SetText(std::move(message.text));
+    _button1->SetText(std::move(message.button1Text));
+    FlexEvents::SetAction(_button1->OnClick, closeAnd(std::move(message.button1Click)));
+    _button2->Owner().SetActive(hasSecond);
+    _button2->SetText(std::move(message.button2Text));
+    FlexEvents::SetAction(_button2->OnClick, closeAnd(std::move(message.button2Click)));
     FlexEvents::SetAction(closePopupButton->OnClick, [this, allowClose] { Owner().SetActive(!allowClose); });
     Owner().SetActive(true);
-}
-
-InfoPopupV2TMP::Action InfoPopupV2TMP::CloseAnd(Action action) {
-    return [this, action = std::move(action)] {
-        Close();
-        if (action) action();
-    };
 }
 
 void InfoPopupV2TMP::Close() {

@@ -1,10 +1,7 @@
 #pragma once
 
 #include "platform/core/scene/Component.h"
-#include "shell/popups/PopupAnswer.h"
-
-#include <functional>
-#include <string>
+#include "shell/popups/PopupMessage.h"
 
 namespace platform {
 class Button;
@@ -19,8 +16,6 @@ class ButtonWithTextMesh;
 // must be answered has no such button.
 class InfoPopupV2TMP : public platform::Component {
 public:
-    using Action = std::function<void()>;
-
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
 
@@ -31,15 +26,10 @@ public:
     platform::Handle<ButtonWithTextMesh> _button2;
     platform::Handle<platform::Button> closePopupButton;
 
-    // Both buttons close the box before they do their work; the second one is seen only when it has a text.
-    // `harmless` is the answer that Escape gives where the box cannot be closed without one.
-    void Show(std::string text, std::string button1Text, Action button1Click = {},
-              std::string button2Text = {}, Action button2Click = {}, bool allowClose = true,
-              std::string header = {}, PopupAnswer harmless = PopupAnswer::None);
+    // Both buttons close the box before they do their work. Escape gives the harmless answer only where the
+    // box cannot be closed without one.
+    void Show(PopupMessage message, bool allowClose = true);
     void Close();
-
-private:
-    Action CloseAnd(Action action);
 };
 
 } // namespace quelt

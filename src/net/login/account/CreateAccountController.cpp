@@ -35,8 +35,10 @@ void CreateAccountController::OnRegisterClick() {
     verificator_->SetActive(true);
     if (!verificator_->IsValid()) return;
     if (!view_->IsEmailToggleOn() || !view_->Email().empty()) return Register();
-    view_->ShowInfoPopup(EmailWarningVerificator::Text, "Continue",
-                         [self = shared_from_this()] { self->Register(); }, "Enter email", {});
+    view_->ShowInfoPopup({.text = EmailWarningVerificator::Text,
+                          .button1Text = "Continue",
+                          .button1Click = [self = shared_from_this()] { self->Register(); },
+                          .button2Text = "Enter email"});
 }
 
 void CreateAccountController::Register() {
@@ -53,10 +55,12 @@ void CreateAccountController::Register() {
 
 void CreateAccountController::RegisterFailure(const HttpStatusException& failure) {
     // The form stays as it is: another name may do.
-    if (isRefusal(failure)) return view_->ShowInfoPopup(FailureText(failure), "OK", {}, "", {});
-    view_->ShowInfoPopup(FailureText(failure) +
-                             "\nYour account may have been made all the same. Try to sign in with it.",
-                         "Sign in", [] { Nav2Manager::Instance()->PopScreen(); }, "Back", {});
+    if (isRefusal(failure)) return view_->ShowInfoPopup({.text = FailureText(failure), .button1Text = "OK"});
+    view_->ShowInfoPopup({.text = FailureText(failure) +
+                                  "\nYour account may have been made all the same. Try to sign in with it.",
+                          .button1Text = "Sign in",
+                          .button1Click = [] { Nav2Manager::Instance()->PopScreen(); },
+                          .button2Text = "Back"});
 }
 
 } // namespace quelt

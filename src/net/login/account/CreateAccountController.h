@@ -2,6 +2,7 @@
 
 #include "net/login/LoginTools.h"
 #include "platform/core/scene/Handle.h"
+#include "shell/popups/PopupMessage.h"
 
 #include <functional>
 #include <memory>
@@ -18,16 +19,13 @@ struct CreateAccountScreenViewModel {
 
 class ICreateAccountView {
 public:
-    using Action = std::function<void()>;
-
     virtual ~ICreateAccountView() = default;
     virtual std::string Email() const = 0;
     virtual std::string Username() const = 0;
     virtual std::string Password() const = 0;
     virtual bool IsEmailToggleOn() const = 0;
     virtual void SetScreen(CreateAccountScreenViewModel model) = 0;
-    virtual void ShowInfoPopup(std::string description, std::string button1Text, Action button1Click,
-                               std::string button2Text, Action button2Click) = 0;
+    virtual void ShowInfoPopup(PopupMessage message) = 0;
 };
 
 class ICreateAccountNet {

@@ -46,10 +46,8 @@ void This::SetScreen(CreateAccountScreenViewModel model) {
     FlexEvents::SetAction(RegisterationBtn->OnClick, std::move(model.RegisterationBtnHandler));
 }
 
-void This::ShowInfoPopup(std::string description, std::string button1Text, Action button1Click,
-                         std::string button2Text, Action button2Click) {
-    infoPopup->Show("", std::move(description), std::move(button1Text), std::move(button1Click),
-                    std::move(button2Text), infoPopup->CloseAnd(std::move(button2Click)));
+void This::ShowInfoPopup(PopupMessage message) {
+    infoPopup->Ask(std::move(message));
 }
 
 } // namespace quelt

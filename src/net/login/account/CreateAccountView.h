@@ -31,8 +31,7 @@ public:
     bool IsEmailToggleOn() const override;
     void SetScreen(CreateAccountScreenViewModel model) override;
     // Both buttons close the popup.
-    void ShowInfoPopup(std::string description, std::string button1Text, Action button1Click,
-                       std::string button2Text, Action button2Click) override;
+    void ShowInfoPopup(PopupMessage message) override;
 };
 
 } // namespace quelt

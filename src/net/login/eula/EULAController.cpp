@@ -13,8 +13,10 @@ void EULAController::Startup(platform::Handle<IEULAView> view, IEULANet& net, st
     net.FetchEULAData([self](const std::string& text) { self->ShowText(text, false); },
                       [self](const HttpStatusException& failure) {
                           self->view_->Setup({});
-                          self->view_->ShowInfoPopup(FailureText(failure), "OK",
-                                                     [] { Nav2Manager::Instance()->PopScreen(); }, "", {});
+                          self->view_->ShowInfoPopup(
+                              {.text = FailureText(failure), .button1Text = "OK", .button1Click = [] {
+                                   Nav2Manager::Instance()->PopScreen();
+                               }});
                       });
 }
 

@@ -2,6 +2,7 @@
 
 #include "net/www/HttpStatusException.h"
 #include "platform/core/scene/Handle.h"
+#include "shell/popups/PopupMessage.h"
 
 #include <functional>
 #include <memory>
@@ -20,12 +21,9 @@ struct EULAViewModel {
 
 class IEULAView {
 public:
-    using Action = std::function<void()>;
-
     virtual ~IEULAView() = default;
     virtual void Setup(EULAViewModel model) = 0;
-    virtual void ShowInfoPopup(std::string description, std::string button1Text, Action button1Click,
-                               std::string button2Text, Action button2Click) = 0;
+    virtual void ShowInfoPopup(PopupMessage message) = 0;
     virtual void CloseInfoPopup() = 0;
 };
 

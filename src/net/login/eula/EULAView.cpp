@@ -34,10 +34,8 @@ void EULAView::Setup(EULAViewModel model) {
     FlexEvents::SetAction(continueBtn->OnClick, std::move(model.OnContinueClick));
 }
 
-void EULAView::ShowInfoPopup(std::string description, std::string button1Text, Action button1Click,
-                             std::string button2Text, Action button2Click) {
-    infoPopup->Show("", std::move(description), std::move(button1Text), std::move(button1Click),
-                    std::move(button2Text), std::move(button2Click));
+void EULAView::ShowInfoPopup(PopupMessage message) {
+    infoPopup->Show(std::move(message));
 }
 
 void EULAView::CloseInfoPopup() {

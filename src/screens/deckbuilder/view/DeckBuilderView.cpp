@@ -191,7 +191,11 @@ void View::Exit(const Validate& validate, const Action& onSave, DeckBuilderMode 
         results.Ok() ? UnsavedPrompt
                      : zub::Format(ExitPrompt, isCampaign ? "Campaign" : Format, linesOf(results));
     // Closing the box is the third answer: whoever has come here by mistake loses nothing.
-    infoPopupTMP->Show(question, "Save & Exit", saveAndExit, "Don't Save", [this] { screen->PopScreen(); });
+    infoPopupTMP->Show({.text = question,
+                        .button1Text = "Save & Exit",
+                        .button1Click = saveAndExit,
+                        .button2Text = "Don't Save",
+                        .button2Click = [this] { screen->PopScreen(); }});
 }
 
 // --- Filters ---
@@ -240,7 +244,7 @@ void View::SetViewValidationResultAction(Validate validate) {
     validate_ = std::move(validate);
     viewValidationResultBtn->OnClick.ReplaceAll([this] {
         const ValidationResults results = validate_();
-        if (results.HasErrors()) infoPopup->Show("", linesOf(results), "Close");
+        if (results.HasErrors()) infoPopup->Show({.text = linesOf(results), .button1Text = "Close"});
     });
 }
 
@@ -289,7 +293,10 @@ void View::SetResetAction(Action onReset) {
         AskBeforeExit();
         onReset();
     };
-    bind(*resetBtn, [this, reset] { infoPopupTMP->Show(ResetPrompt, "OK", reset, "Cancel"); });
+    bind(*resetBtn, [this, reset] {
+        infoPopupTMP->Show(
+            {.text = ResetPrompt, .button1Text = "OK", .button1Click = reset, .button2Text = "Cancel"});
+    });
 }
 
 void View::SetOnExportAction(std::function<std::string()> onExport) {

@@ -28,9 +28,13 @@ public:
             },
             [this](const HttpStatusException& error) {
                 spinner->SetActive(false);
-                infoPopup->Show(
-                    "Error", FailureText(error), "Reload", [this] { Startup(); }, "Back",
-                    [] { Nav2Manager::Instance()->PopScreen(); }, PopupAnswer::Second);
+                infoPopup->Show({.header = "Error",
+                                 .text = FailureText(error),
+                                 .button1Text = "Reload",
+                                 .button1Click = [this] { Startup(); },
+                                 .button2Text = "Back",
+                                 .button2Click = [] { Nav2Manager::Instance()->PopScreen(); },
+                                 .harmless = PopupAnswer::Second});
             });
     }
 

@@ -1,0 +1,104 @@
+#pragma once
+
+#include "foundation/SettingsFile.h"
+
+#include <functional>
+#include <nlohmann/json.hpp>
+
+namespace standin {
+
+using Json = nlohmann::ordered_json;
+
+// What outlasts the server. Each family of calls says once what of it lasts, and gets it back at once, as it
+// was kept by the server before. From then on everything that has changed is written before a call is
+// answered, in one piece with what else the call has changed, so that no call can forget it.
+//
+//     ledger.Keep("Quests", books_);
+//     ledger.Keep("LastQuest", lastId_);
+class Ledger {
+    struct Entry {
+        std::string Text;
+        // The number of the save for which it was told last.
+        unsigned ToldFor = 0;
+    };
+
+public:
+    // Where a family of calls tells what it has.
+    class Page {
+    public:
+        void Write(const std::string& key, const Json& value);
+        // For what never changes as long as it is there, such as a move: `value` is asked only when the key
+        // is new.
+        void WriteOnce(const std::string& key, const std::function<Json()>& value);
+
+    private:
+        friend Ledger;
+        Page(Ledger& ledger, const std::string& family, zub::SettingsFile::Changes& changes)
+            : ledger_(ledger), family_(family), changes_(changes) {}
+        // What the file has under the key; null when that is nothing.
+        Entry* Tell(const std::string& key);
+
+        Ledger& ledger_;
+        const std::string& family_;
+        zub::SettingsFile::Changes& changes_;
+    };
+
+    // Without a file nothing lasts.
+    explicit Ledger(const std::filesystem::path& file);
+
+    // A value that goes to JSON and back; for structures see LastingMembers. It is written as a whole.
+    template <class T>
+    void Keep(const std::string& name, T& value) {
+        Keep(
+            name, [&value](Page& page) { page.Write("", value); },
+            [&value](const std::string&, const Json& kept) { value = kept.get<T>(); });
+    }
+
+    // Many things, each with a key of its own: `write` tells all that there are, and what it no longer tells
+    // is forgotten. `restore` gets them one by one, sorted by key. One that it cannot read is logged and
+    // lost; the others come nevertheless.
+    void Keep(const std::string& name, std::function<void(Page&)> write,
+              const std::function<void(const std::string& key, const Json& value)>& restore);
+
+    // Writes what has changed since the last time. False when that failed; the next time tries it again.
+    bool Save();
+
+private:
+    struct Family {
+        std::string Name;
+        std::function<void(Page&)> Write;
+    };
+
+    std::unique_ptr<zub::SettingsFile> file_;
+    // What the file holds.
+    std::map<std::string, Entry> written_;
+    std::vector<Family> families_;
+    unsigned saves_ = 0;
+};
+
+// A structure that lasts lists its members once, by the names under which they are kept. One that is missing
+// in an older file stays as a new structure has it.
+//
+//     static void LastingMembers(auto& quest, auto member) {
+//         member("Id", quest.Id);
+//         member("Progress", quest.Progress);
+//     }
+template <class T>
+concept Lasting = requires(T& thing) {
+    T::LastingMembers(thing, [](const char*, auto&) {});
+};
+
+template <Lasting T>
+void to_json(Json& json, const T& thing) {
+    json = Json::object();
+    T::LastingMembers(thing, [&](const char* name, const auto& member) { json[name] = member; });
+}
+
+template <Lasting T>
+void from_json(const Json& json, T& thing) {
+    T::LastingMembers(thing, [&](const char* name, auto& member) {
+        if (const auto kept = json.find(name); kept != json.end()) kept->get_to(member);
+    });
+}
+
+} // namespace standin
