@@ -119,10 +119,12 @@ bool BattleboardUIController::AllowsQuit(const Leaving& leaving) {
     const bool hasSeenIt = isAskedToStay_ && isShown(infoPopup);
     if (!battleboard->WouldEndWithBoard() || hasSeenIt) return true;
     isAskedToStay_ = true;
-    infoPopup->Show(
-        "", leaving.Reason + "This battle is not saved: it ends when you leave it.", "Stay",
-        [this] { isAskedToStay_ = false; }, leaving.Button, infoPopup->CloseAnd(leaving.Go),
-        PopupAnswer::First);
+    infoPopup->Ask({.text = leaving.Reason + "This battle is not saved: it ends when you leave it.",
+                    .button1Text = "Stay",
+                    .button1Click = [this] { isAskedToStay_ = false; },
+                    .button2Text = leaving.Button,
+                    .button2Click = leaving.Go,
+                    .harmless = PopupAnswer::First});
     return false;
 }
 

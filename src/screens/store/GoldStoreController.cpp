@@ -128,7 +128,8 @@ void GoldStoreController::OnItemClick(const JsonGoldStoreItem& item, const Actio
         return view_->ShowInfoPopup({.text = item.UnableToBuyReason, .button1Text = "OK"});
     case ItemAvailability::MaxItemsOwned:
         // Gold has no tile at which a hint could stand.
-        if (item.Type == ItemType::Gold) return view_->ShowInfoPopup(MaxItemsHintMessage, "OK");
+        if (item.Type == ItemType::Gold)
+            return view_->ShowInfoPopup({.text = MaxItemsHintMessage, .button1Text = "OK"});
         return view_->ShowHintPopup(item.StringId, item.Type, MaxItemsHintMessage);
     }
     throw zub::Error("Unknown item availability type");
