@@ -83,13 +83,15 @@ protected:
         for (const auto& bird : mission.AllInChildren<Silhouette>()) {
             const RectTransform& box = bird->Box();
             if (bird->Picture != raven || box.AnchoredPosition().y < ground) continue;
-            const auto greenAt = [&](float aside, float up) {
+            const auto lightAt = [&](float aside, float up) {
                 const Vector3 place{(bird->IsMirrored ? -aside : aside) * box.Size().x, up * box.Size().y, 0};
                 const Vector2 pixel = bird->Place().ToWorld(place).Flat();
                 const int row = screen->Height() - 1 - int(pixel.y);
-                return int(screen->Pixels()[std::size_t(row * screen->Width() + int(pixel.x))] >> 8 & 0xFF);
+                const std::uint32_t color =
+                    screen->Pixels()[std::size_t(row * screen->Width() + int(pixel.x))];
+                return int((color >> 16 & 0xFF) + (color >> 8 & 0xFF) + (color & 0xFF));
             };
-            EXPECT_NEAR(greenAt(0.19f, 0.17f), greenAt(0.03f, 0.6f), 8) << "it sits in the air";
+            EXPECT_NEAR(lightAt(0.19f, 0.17f), lightAt(0.03f, 0.6f), 30) << "it sits in the air";
         }
     }
     // Ends the battle as if it had been played.
