@@ -175,6 +175,10 @@ function(quelt_tests)
         target_sources(test_app PRIVATE ${parts})
         add_dependencies(test_app quelt)
     endif()
+    # Killed in its tests.
+    if(TARGET test_standin)
+        add_dependencies(test_standin quelt-standin)
+    endif()
 endfunction()
 
 # tests/fuzz/<name>.cpp is the program fuzz_<name>. docs/fuzzing.md tells how to run them.

@@ -109,6 +109,14 @@ TEST_F(LuaPageTest, ScriptsUseTheConsoleAndReadWhatIsShown) {
     EXPECT_EQ(answer, "200 LuaTest.Execute login\nMy Decks\nnil\n");
 }
 
+TEST_F(LuaPageTest, AScriptOpensAnyScreen) {
+    EXPECT_THAT(Run(R"(script.LoadScene("SettingsScreen"))"), testing::StartsWith("200"));
+    Wait("SettingsScreen");
+    EXPECT_TRUE(IsShown("GameOptions"));
+    Click("Back");
+    Wait("LobbyScreen");
+}
+
 // The log must not be written for somebody who has gone.
 TEST_F(LuaPageTest, AScriptEndsWithItsClient) {
     {

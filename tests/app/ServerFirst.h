@@ -14,7 +14,7 @@ protected:
     ServerFirst() {
         const std::pair<const char*, std::string> settings[] = {
             {"QUELT_GAME_SERVER", Server.Url()},
-            {"QUELT_NETWORK_KEY", StandIn::NetworkKey()},
+            {"QUELT_NETWORK_KEY", Server.NetworkKey()},
             {"QUELT_NOTIFICATION_SERVER", Server.SocketUrl()},
             {"QUELT_BUG_REPORTS", Server.Url()},
             {"QUELT_TELEMETRY_TOKEN", Server.Url() + "/Telemetry/Token"},

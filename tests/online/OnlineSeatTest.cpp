@@ -118,7 +118,7 @@ class TwoSeatsTest : public OnlineSeatTest {
 protected:
     TwoSeatsTest() {
         zub::LogConsole::PrintFrom(zub::LogLevel::Exception);
-        setenv("QUELT_NETWORK_KEY", StandIn::NetworkKey().c_str(), 1);
+        setenv("QUELT_NETWORK_KEY", server.NetworkKey().c_str(), 1);
         QueltClientConfig::SetGameServerUrl(server.Url());
         const int id = server.StartGame("Ann", "Bob", {.HasRules = false});
         Json game = record();

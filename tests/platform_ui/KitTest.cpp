@@ -23,7 +23,7 @@ TEST_F(Kit, WorksByMouseAndKeys) {
     Drag(MiddleOf(Find("Music")), {0, 0});
     EXPECT_EQ(Get<Slider>("Music").Value(), 0);
     Get<Dropdown>("Sorting").Select();
-    PressKey(Key::Down);
+    for (Key key : {Key::Down, Key::Down, Key::Space}) PressKey(key);
     EXPECT_EQ(Get<Dropdown>("Sorting").Value(), 2);
     for (const char* page : {"Texts", "Layouts", "Depth"}) {
         Click("Open" + std::string(page));

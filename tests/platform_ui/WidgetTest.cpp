@@ -107,6 +107,25 @@ TEST_F(Widgets, DropdownOpensChoosesAndCloses) {
     EXPECT_FALSE(dropdown.IsOpen());
 }
 
+TEST_F(Widgets, DropdownHearsNothingUntilAKeyChooses) {
+    Dropdown& dropdown = Put("dropdown").Need<Dropdown>();
+    dropdown.SetOptions({"Name", "Cost", "Rarity"});
+    Listen(dropdown.OnValueChanged);
+    Listen(dropdown.OnChosenAgain);
+    dropdown.Select();
+    PressKey(Key::Return);
+    EXPECT_FALSE(dropdown.IsOpen()) << "Enter belongs to the screen";
+    for (Key key : {Key::Down, Key::Down, Key::Down, Key::Down, Key::Up}) PressKey(key);
+    EXPECT_EQ(Notes(), "");
+    PressKey(Key::Escape);
+    EXPECT_FALSE(dropdown.IsOpen());
+    for (Key key : {Key::Up, Key::Down, Key::Return}) PressKey(key);
+    EXPECT_EQ(Notes(), "1");
+    for (Key key : {Key::Down, Key::Return}) PressKey(key);
+    EXPECT_EQ(Notes(), "1") << "the same can be chosen again";
+    EXPECT_TRUE(dropdown.IsSelected());
+}
+
 TEST_F(Widgets, ScrollViewMovesByWheelDragAndCode) {
     Object& object = Put("scrollview");
     ScrollView& view = object.Need<ScrollView>();

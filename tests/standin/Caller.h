@@ -1,5 +1,8 @@
 #pragma once
 
+#include "cards/Deck.h"
+#include "cards/XmlLoaders.h"
+#include "engine/Scenario.h"
 #include "foundation/AesUtils.h"
 #include "platform/core/WebRequest.h"
 #include "platform/core/WebSocket.h"
@@ -18,14 +21,17 @@ inline const zub::Aes128Key key(11, 22, 33, 44);
 class Caller {
 public:
     Caller(const StandIn& server, const std::string& name)
-        : server_(server), token_(name.empty() ? "" : server.TokenOf(name)) {}
+        : Caller(server.Url(), name.empty() ? "" : server.TokenOf(name)) {
+        socketUrl_ = server.SocketUrl();
+    }
+    Caller(std::string url, std::string token) : url_(std::move(url)), token_(std::move(token)) {}
 
-    platform::WebReply Get(const std::string& address) { return Call({"get", server_.Url() + address}, {}); }
+    platform::WebReply Get(const std::string& address) { return Call({"get", url_ + address}, {}); }
     platform::WebReply Post(const std::string& address, const std::string& body) {
-        return Call({"post", server_.Url() + address}, body);
+        return Call({"post", url_ + address}, body);
     }
     std::string Listen(const std::string& channel) const {
-        return server_.SocketUrl() + "/listen?channel=" + channel + "&token=" + token_;
+        return socketUrl_ + "/listen?channel=" + channel + "&token=" + token_;
     }
 
 private:
@@ -38,8 +44,7 @@ private:
         return exchange->Reply();
     }
 
-    const StandIn& server_;
-    std::string token_;
+    std::string url_, socketUrl_, token_;
 };
 
 // What arrives in one websocket.
@@ -92,4 +97,22 @@ inline std::string moveBody(int game, int order, const std::string& type, const 
                        {"MoveData", move}};
     const std::string text = zub::AesUtils::EncodeAesString(key.Salt(game), data.dump()).ToString();
     return Json{{"gameid", game}, {"data", text}}.dump();
+}
+
+// The game as clients rebuild it from its record.
+inline QueltServerCore::GameContext begin(const Json& game, QueltServerCore::GameType type) {
+    using namespace QueltServerCore;
+    static const CardLibrary library(std::make_shared<OrvelXmlLoader>());
+    Scenario start{.Seed = game.at("gameseed"), .GameType = type};
+    for (const std::string player : {"player1", "player2"})
+        start.Players.push_back(
+            {.Name = game.at(player + "name"),
+             .First = start.Players.empty(),
+             .Deck = std::make_shared<const DeckOptions>(game.at(player + "startingdeck").dump())});
+    return start.Begun(library);
+}
+
+inline std::string outcomeOf(const QueltServerCore::GameState& state) {
+    return state.GameEnded() ? "win" + std::to_string(state.WinnerId() + 1)
+                             : "nextplayer" + std::to_string(state.ActingPlayer().PlayerId() + 1);
 }

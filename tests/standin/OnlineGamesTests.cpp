@@ -1,9 +1,6 @@
 #include "ai/LegalMoves.h"
 #include "ai/RandomAi.h"
 #include "Caller.h"
-#include "cards/Deck.h"
-#include "cards/XmlLoaders.h"
-#include "engine/Scenario.h"
 
 namespace {
 
@@ -31,23 +28,6 @@ protected:
     StandIn server;
     Caller ann{server, "Ann"}, bob{server, "Bob"};
 };
-
-// The game as clients rebuild it from its record.
-GameContext begin(const Json& game, GameType type) {
-    static const CardLibrary library(std::make_shared<OrvelXmlLoader>());
-    Scenario start{.Seed = game.at("gameseed"), .GameType = type};
-    for (const std::string player : {"player1", "player2"})
-        start.Players.push_back(
-            {.Name = game.at(player + "name"),
-             .First = start.Players.empty(),
-             .Deck = std::make_shared<const DeckOptions>(game.at(player + "startingdeck").dump())});
-    return start.Begun(library);
-}
-
-std::string outcomeOf(const GameState& state) {
-    return state.GameEnded() ? "win" + std::to_string(state.WinnerId() + 1)
-                             : "nextplayer" + std::to_string(state.ActingPlayer().PlayerId() + 1);
-}
 
 TEST_F(OnlineGamesTest, WholeGamesGoByTheRules) {
     for (const bool isAsync : {false, true}) {

@@ -15,7 +15,7 @@ class StandInFixture : public SceneFixture {
 protected:
     StandInFixture() {
         zub::LogConsole::PrintFrom(zub::LogLevel::Exception);
-        setenv("QUELT_NETWORK_KEY", StandIn::NetworkKey().c_str(), 1);
+        setenv("QUELT_NETWORK_KEY", server.NetworkKey().c_str(), 1);
         quelt::QueltClientConfig::SetGameServerUrl(server.Url());
         platform::Object::Make("Session")->Add<quelt::LoginInfo>();
     }

@@ -129,9 +129,11 @@ std::vector<Loot> lootFor(const Account& player, int wins) {
 } // namespace
 
 Arena::Arena(Games& games, Drafts& drafts, Wishes& wishes, Channels& channels, Chests& chests,
-             Accounts& accounts, double patience)
+             Accounts& accounts, double patience, Ledger& ledger)
     : games_(games), drafts_(drafts), wishes_(wishes), channels_(channels), chests_(chests),
       accounts_(accounts), patience_(patience) {
+    ledger.Keep("ArenaRuns", runs_);
+    ledger.Keep("LastArenaRun", lastNumber_);
     games_.OnEnd([this](const GameEnd& end) {
         TakeResult(*end.Winner, end.Game, true);
         TakeResult(*end.Loser, end.Game, false);
@@ -139,7 +141,7 @@ Arena::Arena(Games& games, Drafts& drafts, Wishes& wishes, Channels& channels, C
 }
 
 Arena::Run& Arena::Of(const Account& player) {
-    Run& run = runs_[&player];
+    Run& run = runs_[player.Id];
     if (!run.Number) Begin(run, formats[0].Name, 0);
     Follow(run, player);
     // After the chest comes the next format.
@@ -156,7 +158,7 @@ void Arena::Begin(Run& run, const std::string& format, int gems) {
 }
 
 void Arena::Offer(const Account& player, const std::string& format, int gems) {
-    Begin(runs_[&player], format.empty() ? "" : formatNamed(format).Name, gems);
+    Begin(runs_[player.Id], format.empty() ? "" : formatNamed(format).Name, gems);
 }
 
 bool Arena::IsFreeFor(const Account& player) {
@@ -175,6 +177,8 @@ void Arena::Follow(Run& run, const Account& player) {
     IsPlaying(run);
     if (!run.Draft || drafts_.IsRunning(run.Draft)) return;
     const int draft = std::exchange(run.Draft, 0);
+    // One that could not go on has neither winner nor loser.
+    if (!drafts_.Has(draft)) return;
     run.Game = drafts_.GameOf(draft);
     if (!run.Game) Count(run, player, drafts_.WinnerOf(draft) == &player);
 }
@@ -184,7 +188,7 @@ Reply Arena::Found(const Run& run) {
 }
 
 void Arena::TakeResult(const Account& player, int game, bool hasWon) {
-    const auto found = runs_.find(&player);
+    const auto found = runs_.find(player.Id);
     if (found == runs_.end()) return;
     Run& run = found->second;
     if (run.Draft && drafts_.GameOf(run.Draft) == game) {
@@ -293,10 +297,10 @@ Reply Arena::Join(const Request& request, Account& caller) {
     run.AskedAt = Time::now();
     if (!run.WaitsSince) run.WaitsSince = run.AskedAt;
     for (auto& [player, other] : runs_) {
-        if (player == &caller || !other.WaitsSince || other.Format != run.Format ||
+        if (player == caller.Id || !other.WaitsSince || other.Format != run.Format ||
             run.AskedAt - other.AskedAt > LongestSilence)
             continue;
-        StartGame(*player, caller);
+        StartGame(*accounts_.WithId(std::to_string(player)), caller);
         return Join(request, caller);
     }
     if (run.AskedAt - *run.WaitsSince < patience_) return QueueReply(QueueStatus::InQueue);

@@ -12,7 +12,7 @@ namespace standin {
 class Arena {
 public:
     Arena(Games& games, Drafts& drafts, Wishes& wishes, Channels& channels, Chests& chests,
-          Accounts& accounts, double patience);
+          Accounts& accounts, double patience, Ledger& ledger);
     void Register(Calls& calls);
 
     // How the player's next run shall be. Any format that there is; without one the arena is closed for him.
@@ -41,6 +41,20 @@ private:
         // Its game may have begun.
         int Draft = 0;
         std::string Chest;
+
+        static void LastingMembers(auto& run, auto member) {
+            member("Number", run.Number);
+            member("Format", run.Format);
+            member("Gems", run.Gems);
+            member("Deck", run.Deck);
+            member("Pool", run.Pool);
+            member("HasBegun", run.HasBegun);
+            member("Wins", run.Wins);
+            member("Losses", run.Losses);
+            member("Game", run.Game);
+            member("Draft", run.Draft);
+            member("Chest", run.Chest);
+        }
     };
 
     Run& Of(const Account& player);
@@ -73,7 +87,7 @@ private:
     Accounts& accounts_;
     std::chrono::duration<double> patience_;
     // By player.
-    std::map<const Account*, Run> runs_;
+    std::map<int, Run> runs_;
     int lastNumber_ = 0;
 };
 

@@ -32,6 +32,12 @@ void Calls::AddForPlayers(const std::string& call, PlayerHandler handler) {
     });
 }
 
+void Calls::Remove(const std::string& path) {
+    std::erase_if(handlers_, [&](const auto& known) {
+        return known.first.substr(known.first.find(' ') + 1).starts_with(zub::ToLower(path));
+    });
+}
+
 Reply Calls::Serve(const Request& request) const {
     return Guard([&] {
         const std::string call = zub::ToLower(request.Method + ' ' + request.Path());

@@ -41,6 +41,8 @@ public:
     void Add(const std::string& call, Handler handler);
     // Needs the "Auth" of a player.
     void AddForPlayers(const std::string& call, PlayerHandler handler);
+    // All those below this path.
+    void Remove(const std::string& path);
 
     // Never throws.
     Reply Serve(const Request& request) const;

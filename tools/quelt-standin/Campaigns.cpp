@@ -8,9 +8,10 @@
 
 namespace standin {
 
-void RegisterCampaigns(Calls& calls) {
+void RegisterCampaigns(Calls& calls, Ledger& ledger) {
     // As the client has sent it.
     const auto saved = std::make_shared<std::map<std::string, std::string>>();
+    ledger.Keep("Campaigns", *saved);
     calls.AddForPlayers("GET /RestoreCampaign", [saved](const Request&, const Account& caller) {
         const auto record = saved->find(caller.Name);
         return Reply{200, record == saved->end() ? "null" : record->second};

@@ -8,8 +8,10 @@ namespace standin {
 class Challenges {
 public:
     // For players somebody absent accepts at once.
-    Challenges(Accounts& accounts, Wishes& wishes, Channels& channels, bool isForPlayers)
-        : accounts_(accounts), wishes_(wishes), channels_(channels), isForPlayers_(isForPlayers) {}
+    Challenges(Accounts& accounts, Wishes& wishes, Channels& channels, bool isForPlayers, Ledger& ledger)
+        : accounts_(accounts), wishes_(wishes), channels_(channels), isForPlayers_(isForPlayers) {
+        ledger.Keep("LastChallenge", lastId_);
+    }
     void Register(Calls& calls);
 
     // Those of the player, on either side, as the list of all that goes on for him shows them.

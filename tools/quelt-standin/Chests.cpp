@@ -53,6 +53,14 @@ void addOnce(std::vector<std::string>& owned, const std::string& id) {
 
 } // namespace
 
+Chests::Chests(bool isForPlayers, Ledger& ledger) : isForPlayers_(isForPlayers) {
+    ledger.Keep("Chests", stores_);
+    ledger.Keep("LastChest", lastNumber_);
+    // An older server may have had other kinds.
+    for (auto& [player, chests] : stores_)
+        if (!find(chests.Open)) chests.Open.clear();
+}
+
 Chests::Store& Chests::Of(const Account& player) {
     const auto [store, isNew] = stores_.try_emplace(player.Id);
     if (isNew)

@@ -14,13 +14,20 @@ struct Loot {
     int Count;
     // A foil that the player has often enough, in whose place this comes.
     std::string Duplicate = {};
+
+    static void LastingMembers(auto& loot, auto member) {
+        member("What", loot.What);
+        member("Id", loot.Id);
+        member("Count", loot.Count);
+        member("Duplicate", loot.Duplicate);
+    }
 };
 
 // The loot chests of all players.
 class Chests {
 public:
     // Players begin with one, developers and tests with some of each other kind.
-    explicit Chests(bool isForPlayers) : isForPlayers_(isForPlayers) {}
+    Chests(bool isForPlayers, Ledger& ledger);
     void Register(Calls& calls);
     void Give(const Account& player, const std::string& kind, int count) { Of(player).Closed[kind] += count; }
 
@@ -45,6 +52,13 @@ private:
         std::string Open;
         int Number = 0;
         std::map<std::string, std::vector<Loot>> Filled;
+
+        static void LastingMembers(auto& store, auto member) {
+            member("Closed", store.Closed);
+            member("Open", store.Open);
+            member("Number", store.Number);
+            member("Filled", store.Filled);
+        }
     };
 
     Store& Of(const Account& player);

@@ -28,9 +28,12 @@ DeckSlot deckOfForm(const Request& request) {
     return {zub::ParseInt(request.FormValue("deckslotid")), request.FormValue("deckname"), CardsIn(request)};
 }
 
-// They are called "AI: Sage beatdown" and the like.
-std::string nameForPlayers(const std::string& name) {
-    return name.substr(name.find(": ") == name.npos ? 0 : name.find(": ") + 2);
+// Champions of Good, and fire of the Wild: unlike each other, and easy to play.
+constexpr int decksForPlayers[] = {4, 6};
+
+// The computer's decks are called "AI: Burn" and the like.
+std::string nameForPlayers(const ReadyDeck& deck) {
+    return zub::ReplaceAll(deck.Name, "AI: ", "");
 }
 
 } // namespace
@@ -53,17 +56,19 @@ std::vector<DeckCard> CardsIn(const Request& form) {
     return cards;
 }
 
-Decks::Decks(Ledger& ledger, bool isForPlayers) : isForPlayers_(isForPlayers) {
+Decks::Decks(bool isForPlayers, Ledger& ledger) : isForPlayers_(isForPlayers) {
     ledger.Keep("Decks", slots_);
 }
 
 std::vector<DeckSlot>& Decks::Of(const std::string& player) {
     const auto [slots, isNew] = slots_.try_emplace(player);
-    if (isNew && (isForPlayers_ || player == "Bob"))
-        for (int number : {0, 1}) {
-            const auto& [name, cards] = ReadyDecks()[number];
-            slots->second.push_back({number, isForPlayers_ ? nameForPlayers(name) : name, cards});
-        }
+    const auto give = [&decks = slots->second](const ReadyDeck& deck, const std::string& name) {
+        decks.push_back({static_cast<int>(decks.size()), name, deck.Cards});
+    };
+    if (isNew && isForPlayers_)
+        for (int each : decksForPlayers) give(ReadyDecks()[each], nameForPlayers(ReadyDecks()[each]));
+    else if (isNew && player == "Bob")
+        for (int each : {0, 1}) give(ReadyDecks()[each], ReadyDecks()[each].Name);
     return slots->second;
 }
 

@@ -29,7 +29,7 @@ std::vector<DeckCard> CardsIn(const Request& form);
 class Decks {
 public:
     // Players begin with two ready-made ones.
-    Decks(Ledger& ledger, bool isForPlayers);
+    Decks(bool isForPlayers, Ledger& ledger);
     void Register(Calls& calls);
 
     std::vector<DeckSlot>& Of(const std::string& player);

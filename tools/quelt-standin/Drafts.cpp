@@ -8,6 +8,7 @@
 #include "ReadyDecks.h"
 
 #include <algorithm>
+#include <cmath>
 #include <nlohmann/json.hpp>
 
 namespace standin {
@@ -44,13 +45,78 @@ const GloamDraftAI& computer() {
 
 } // namespace
 
+Drafts::Drafts(Accounts& accounts, Games& games, Channels& channels, Wire& net, Ledger& ledger)
+    : accounts_(accounts), games_(games), channels_(channels), net_(net) {
+    ledger.Keep("Drafts", std::bind_front(&Drafts::Write, this),
+                [this](const std::string&, const Json& value) { Restore(value); });
+}
+
+void Drafts::Write(Ledger::Page& page) const {
+    for (const auto& [id, draft] : drafts_) {
+        Json record = {{"Id", id},
+                       {"IsAsync", draft.IsAsync},
+                       {"SecondsLeft", std::ceil(draft.SecondsLeft())},
+                       {"Status", draft.Status},
+                       {"Winner", draft.Winner ? draft.Winner->Id : 0},
+                       {"Game", draft.Game},
+                       {"Pool", draft.State.CardPool}};
+        for (int i : {0, 1}) {
+            const Seat& seat = draft.Seats[i];
+            const GloamDraftPlayer& player = draft.State.GetPlayerFromIdx(i + 1);
+            record["Seats"].push_back({{"Player", seat.Player->Id},
+                                       {"Moves", movesFrom(seat.Moves, 1)},
+                                       {"MissedTurns", seat.MissedTurns},
+                                       {"IsComputer", seat.IsComputer},
+                                       {"Deck", player.Deck},
+                                       {"Passed", player.PassedCards},
+                                       {"Burned", player.BurnedCards}});
+        }
+        page.Write(std::to_string(id), record);
+    }
+}
+
+void Drafts::Restore(const Json& value) {
+    const auto account = [this](const Json& id) { return accounts_.WithId(id.dump()); };
+    Draft draft{value.at("Id"), value.at("IsAsync")};
+    draft.SecondsAfterRest = value.at("SecondsLeft");
+    draft.Status = value.at("Status");
+    draft.Winner = account(value.at("Winner"));
+    draft.Game = value.at("Game");
+    draft.State.CardPool = value.at("Pool").get<GloamDraftLogic::Ids>();
+    for (int i : {0, 1}) {
+        const Json& kept = value.at("Seats").at(i);
+        Seat& seat = draft.Seats[i];
+        GloamDraftPlayer& player = i ? draft.State.Player2 : draft.State.Player1;
+        seat = {account(kept.at("Player")), {}, kept.at("MissedTurns"), kept.at("IsComputer")};
+        if (!seat.Player) throw std::runtime_error("One of the players has gone");
+        for (const Json& move : kept.at("Moves")) {
+            seat.Moves.emplace_back(move.at("MoveType"), move.at("Cards"));
+            if (seat.Moves.back().MoveType == GloamDraftMoveType::receive)
+                player.LastReceiveMove = seat.Moves.back();
+        }
+        player.Deck = kept.at("Deck").get<GloamDraftLogic::Ids>();
+        player.PassedCards = kept.at("Passed").get<GloamDraftLogic::Ids>();
+        player.BurnedCards = kept.at("Burned").get<GloamDraftLogic::Ids>();
+    }
+    drafts_.emplace(draft.Id, std::move(draft));
+}
+
+std::vector<const Account*> Drafts::Draft::People() const {
+    std::vector<const Account*> people;
+    for (const Seat& seat : Seats)
+        if (!seat.IsComputer) people.push_back(seat.Player);
+    return people;
+}
+
 double Drafts::Draft::SecondsLeft() const {
+    if (SecondsAfterRest) return *SecondsAfterRest;
     return std::max(0.0, std::chrono::duration<double>(EndsAt - Time::now()).count());
 }
 
 int Drafts::Start(const Account& first, const Account& second, bool isAsync, std::array<bool, 2> computers) {
     zub::ZubRandom chance(zub::ZubRandom::GenerateRandomSeed());
     const auto range = RangeOf(chance);
+    ForgetOld(drafts_);
     const int id = games_.NewNumber();
     Draft draft{id,
                 isAsync,
@@ -64,6 +130,7 @@ Drafts::Draft& Drafts::Find(int id) {
     const auto found = drafts_.find(id);
     if (found == drafts_.end()) throw Refused(404, "There is no such draft.");
     Draft& draft = found->second;
+    if (const auto left = std::exchange(draft.SecondsAfterRest, std::nullopt)) StartClock(draft, *left);
     if (draft.IsRunning() && Time::now() >= draft.EndsAt + seconds(secondsOfGrace)) PickForTheLate(draft);
     return draft;
 }
@@ -130,13 +197,16 @@ void Drafts::GoOn(Draft& draft) {
 void Drafts::OpenHands(Draft& draft) {
     for (int i : {0, 1}) draft.Seats[i].Moves.push_back(*draft.State.GetPlayerFromIdx(i + 1).LastReceiveMove);
     const bool isForOne = GloamDraftLogic::IsRecieve5(draft.Seats[0].Moves.back());
-    const double time = draft.IsAsync ? secondsByTurns : isForOne ? secondsForOneCard : secondsForTwoCards;
-    draft.EndsAt = Time::now() + seconds(time);
+    StartClock(draft, draft.IsAsync ? secondsByTurns : isForOne ? secondsForOneCard : secondsForTwoCards);
     for (int i : {0, 1})
         if (draft.Seats[i].IsComputer && !GloamDraftLogic::IsEnded(draft.State))
             draft.Seats[i].Moves.push_back(DraftAiGame::GenerateAiMove(computer(), draft.State, i + 1));
+}
+
+void Drafts::StartClock(Draft& draft, double time) {
+    draft.EndsAt = Time::now() + seconds(time);
     // So that both hear at once when somebody is late.
-    if (!draft.IsAsync) net_.After(time + secondsOfGrace, [this, id = draft.Id] { Find(id); });
+    if (!draft.IsAsync) net_.After(time + secondsOfGrace, [this, id = draft.Id] { IsRunning(id); });
 }
 
 void Drafts::StartGame(Draft& draft) {

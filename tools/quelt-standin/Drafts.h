@@ -10,13 +10,13 @@ namespace standin {
 // is dealt or handed, and what he keeps. A game with both decks follows.
 class Drafts {
 public:
-    Drafts(Games& games, Channels& channels, Wire& net) : games_(games), channels_(channels), net_(net) {}
+    Drafts(Accounts& accounts, Games& games, Channels& channels, Wire& net, Ledger& ledger);
     void Register(Calls& calls);
 
     // Gives its number. The server may pick and play for one of them.
     int Start(const Account& first, const Account& second, bool isAsync, std::array<bool, 2> computers = {});
     bool Has(int id) const { return drafts_.contains(id); }
-    bool IsRunning(int id) { return Find(id).IsRunning(); }
+    bool IsRunning(int id) { return Has(id) && Find(id).IsRunning(); }
     // The game that has followed it, or 0.
     int GameOf(int id) { return Find(id).Game; }
     // Whoever has won without a game.
@@ -50,18 +50,25 @@ private:
         quelt::GloamDraftGameState State;
         // Until then both have to pick.
         Time::time_point EndsAt = {};
+        // Since the server has begun anew, until somebody comes back to the draft: the time stands still.
+        std::optional<double> SecondsAfterRest = {};
         quelt::DraftStatus Status = quelt::DraftStatus::InProgress;
         const Account* Winner = nullptr;
         int Game = 0;
 
         bool IsRunning() const { return Status == quelt::DraftStatus::InProgress; }
         double SecondsLeft() const;
+        // Without computers.
+        std::vector<const Account*> People() const;
     };
     // A draft as one player sees it.
     struct Side {
         Draft& Of;
         Seat &Own, &Other;
     };
+
+    void Write(Ledger::Page& page) const;
+    void Restore(const Json& value);
 
     // As it is now, with picks for whoever is late.
     Draft& Find(int id);
@@ -74,6 +81,7 @@ private:
     // When both have picked.
     void GoOn(Draft& draft);
     void OpenHands(Draft& draft);
+    void StartClock(Draft& draft, double time);
     void StartGame(Draft& draft);
     void End(Draft& draft, quelt::DraftStatus status, const Account* winner);
     void Tell(Draft& draft);
@@ -89,6 +97,7 @@ private:
     Reply Add(const Request& request, const Account& caller);
     Reply Concede(const Request& request, const Account& caller);
 
+    Accounts& accounts_;
     Games& games_;
     Channels& channels_;
     Wire& net_;

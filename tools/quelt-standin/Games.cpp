@@ -4,9 +4,9 @@
 #include "foundation/AesUtils.h"
 #include "foundation/Logging.h"
 #include "foundation/Text.h"
-#include "NetworkKey.h"
 
 #include <algorithm>
+#include <fmt/core.h>
 #include <nlohmann/json.hpp>
 #include <random>
 
@@ -17,10 +17,6 @@ namespace {
 constexpr double secondsOfPlayer = 20 * 60;
 constexpr double secondsOfMove = 3 * 60;
 constexpr double secondsOfMoveByTurns = 48 * 60 * 60;
-
-std::string encrypted(int salt, const Json& json) {
-    return zub::AesUtils::EncodeAesString(NetworkKey().Salt(salt), json.dump()).ToString();
-}
 
 Json movesFrom(const std::vector<StoredMove>& moves, int order) {
     Json list = Json::array();
@@ -43,6 +39,13 @@ int playerIn(const std::string& outcome) {
 
 } // namespace
 
+std::vector<const Account*> Games::Game::People() const {
+    std::vector<const Account*> people;
+    for (int seat : {0, 1})
+        if (!Start.Computers[seat]) people.push_back(Players[seat]);
+    return people;
+}
+
 int Games::Game::SeatOf(const Account& player) const {
     return Players[0] == &player ? 1 : Players[1] == &player ? 2 : 0;
 }
@@ -56,20 +59,66 @@ Games::Clock Games::Game::FullClock() const {
                          : Clock{secondsOfPlayer, secondsOfMove};
 }
 
+Games::Games(zub::Aes128Key key, Accounts& accounts, Channels& channels, Wire& net,
+             std::function<std::string()> socketUrl, Ledger& ledger)
+    : key_(key), accounts_(accounts), channels_(channels), net_(net), socketUrl_(std::move(socketUrl)) {
+    ledger.Keep("LastMatch", lastNumber_);
+    ledger.Keep("Games", std::bind_front(&Games::Write, this), std::bind_front(&Games::Restore, this));
+    for (auto game = games_.begin(); game != games_.end();)
+        game = Resume(game->second) ? std::next(game) : games_.erase(game);
+}
+
+// A game has its number as its key, and its moves have keys that follow in their order.
+void Games::Write(Ledger::Page& page) const {
+    for (const auto& [id, game] : games_) {
+        Json record = game;
+        record["Players"] = {game.Players[0]->Id, game.Players[1]->Id};
+        page.Write(std::to_string(id), record);
+        for (const StoredMove& move : game.Moves)
+            page.WriteOnce(fmt::format("{}/{:06}", id, move.Order), [&] { return Json(move); });
+    }
+}
+
+void Games::Restore(const std::string& key, const Json& value) {
+    const int id = std::atoi(key.c_str());
+    if (key.find('/') != key.npos) return games_.at(id).Moves.push_back(value.get<StoredMove>());
+    Game game = value.get<Game>();
+    for (int seat : {0, 1}) {
+        game.Players[seat] = accounts_.WithId(value.at("Players").at(seat).dump());
+        if (!game.Players[seat]) throw std::runtime_error("One of the players has gone");
+    }
+    games_.emplace(id, std::move(game));
+}
+
+bool Games::Resume(Game& game) {
+    if (!game.IsRunning() || !game.Start.HasRules) return true;
+    try {
+        game.DealTable();
+        for (const StoredMove& move : game.Moves) game.Table->Play(move.Data, move.Sender, move.Type);
+        return true;
+    } catch (const std::exception& error) {
+        zub::ZubLogger::LogError(fmt::format("Game {} cannot go on: {}", game.Id, error.what()));
+        return false;
+    }
+}
+
+void Games::Game::DealTable() {
+    Table.emplace(*Start.Seed, Start.IsAsync,
+                  std::array{Table::Seat{Players[0]->Name, Start.Decks[0]},
+                             Table::Seat{Players[1]->Name, Start.Decks[1]}});
+}
+
 int Games::Start(const Account& first, const Account& second, GameStart start) {
     if (!start.Seed) start.Seed = static_cast<int>(std::random_device()());
     if (std::ranges::find(start.Decks, "") != start.Decks.end()) start.Decks = DealtDecks(start.Type);
 
-    Game game;
-    game.Id = NewNumber();
-    game.Players = {&first, &second};
-    if (start.HasRules) {
-        game.Table.emplace(
-            *start.Seed, start.IsAsync,
-            std::array{Table::Seat{first.Name, start.Decks[0]}, Table::Seat{second.Name, start.Decks[1]}});
+    ForgetOld(games_);
+    Game game{NewNumber(), std::move(start), {&first, &second}};
+    if (game.Start.HasRules) {
+        game.DealTable();
         game.Next = playerIn(game.Table->Outcome());
     }
-    game.Start = std::move(start);
+    game.ClocksAt = Time::now();
     game.Clocks = {game.FullClock(), game.FullClock()};
     const int id = game.Id;
     PlayForComputers(games_.emplace(id, std::move(game)).first->second);
@@ -83,7 +132,7 @@ std::string Games::StateOf(int id) {
 }
 
 void Games::PassTime(int id, double seconds) {
-    Find(id).ClocksAt -= std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(seconds));
+    *Find(id).ClocksAt -= std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(seconds));
 }
 
 Games::Game& Games::Find(int id) {
@@ -91,7 +140,11 @@ Games::Game& Games::Find(int id) {
     if (found == games_.end()) throw Refused(404, "There is no such game.");
     Game& game = found->second;
     const Time::time_point now = Time::now();
-    const double passed = std::chrono::duration<double>(now - std::exchange(game.ClocksAt, now)).count();
+    if (!game.ClocksAt) {
+        game.ClocksAt = now;
+        PlayForComputers(game);
+    }
+    const double passed = std::chrono::duration<double>(now - *std::exchange(game.ClocksAt, now)).count();
     if (!game.EndReason.empty()) return game;
     Clock& clock = game.Clocks[game.Next - 1];
     clock = {std::max(0.0, clock.Game - passed), std::max(0.0, clock.Move - passed)};
@@ -114,6 +167,10 @@ void Games::End(Game& game, int winner, const std::string& reason) {
     if (game.Table && reason == "timeout") game.Table->End(EndGameMove(winner - 1));
     for (const auto& listener : listeners_)
         listener({game.Id, game.Start.Type, game.Players[winner - 1], game.Players[2 - winner]});
+}
+
+std::string Games::Encrypted(int salt, const Json& json) const {
+    return zub::AesUtils::EncodeAesString(key_.Salt(salt), json.dump()).ToString();
 }
 
 Json Games::RecordOf(const Game& game) {
@@ -170,7 +227,7 @@ std::vector<Json> Games::EntriesFor(const Account& player) {
 
 Reply Games::List(const Request& request, const Account& caller) {
     const Game& game = FindFor(request.QueryValue("gameid"), caller);
-    return OkReply({{"data", encrypted(game.Id, WholeGame(game))}});
+    return OkReply({{"data", Encrypted(game.Id, WholeGame(game))}});
 }
 
 std::optional<NextMatch> Games::NextFor(const Account& player) {
@@ -181,7 +238,7 @@ std::optional<NextMatch> Games::NextFor(const Account& player) {
     }
     if (!next) return std::nullopt;
     return NextMatch{next->SecondsLeft(), OkReply({{"gameItem", EntryFor(player, *next)},
-                                                   {"gameData", encrypted(0, WholeGame(*next))},
+                                                   {"gameData", Encrypted(0, WholeGame(*next))},
                                                    {"draftData", ""}})};
 }
 
@@ -229,7 +286,7 @@ void Games::Keep(Game& game, StoredMove move) {
         {"movedata", Json::parse(kept.Data)},          {"senderidx", kept.Sender}};
     kept.Answer = answer.dump();
     for (const Account* listener : game.Players)
-        channels_.SendMove(game.Id, *listener, encrypted(game.Id, answer));
+        channels_.SendMove(game.Id, *listener, Encrypted(game.Id, answer));
     if (game.Start.IsAsync && (game.Next != kept.Sender || game.Winner)) TellOpponent(game, kept.Sender);
 }
 
@@ -262,8 +319,8 @@ Reply Games::Send(const Request& request, const Account& caller) {
     Game& game = FindFor(body.at("gameid").dump(), caller);
     const std::string data = body.at("data");
     const std::string answer =
-        Take(game, caller, Json::parse(zub::AesUtils::DecodeAes128String(data, NetworkKey().Salt(game.Id))));
-    return OkReply({{"data", encrypted(game.Id, Json::parse(answer))}});
+        Take(game, caller, Json::parse(zub::AesUtils::DecodeAes128String(data, key_.Salt(game.Id))));
+    return OkReply({{"data", Encrypted(game.Id, Json::parse(answer))}});
 }
 
 Reply Games::Poll(const Request& request, const Account& caller) {
@@ -276,7 +333,7 @@ Reply Games::Poll(const Request& request, const Account& caller) {
                        {"winner", game.Winner ? "P" + std::to_string(game.Winner) + "Win" : ""},
                        {"winReason", game.EndReason.empty() ? "inProgress" : game.EndReason},
                        {"moves", movesFrom(game.Moves, zub::ParseInt(request.QueryValue("moveorder")))}};
-    return OkReply({{"data", encrypted(game.Id, data)}});
+    return OkReply({{"data", Encrypted(game.Id, data)}});
 }
 
 Reply Games::Concede(const Request& request, const Account& caller) {

@@ -1,11 +1,14 @@
 #pragma once
 
 #include "Channels.h"
+#include "foundation/Aes128Key.h"
 #include "Table.h"
 
 #include <array>
 #include <chrono>
 #include <map>
+#include <ranges>
+#include <set>
 
 namespace standin {
 
@@ -15,6 +18,14 @@ struct StoredMove {
     std::string Type;   // "nextplayer1", "win2" and the like
     std::string Data;   // JSON
     std::string Answer; // what its sender was told, not encrypted
+
+    static void LastingMembers(auto& move, auto member) {
+        member("Order", move.Order);
+        member("Sender", move.Sender);
+        member("Type", move.Type);
+        member("Data", move.Data);
+        member("Answer", move.Answer);
+    }
 };
 
 // How an online game begins. What is left out is up to chance.
@@ -30,6 +41,16 @@ struct GameStart {
     // For whom the server itself plays.
     std::array<bool, 2> Computers = {};
     bool IsOfArena = false;
+
+    static void LastingMembers(auto& start, auto member) {
+        member("Type", start.Type);
+        member("IsAsync", start.IsAsync);
+        member("Seed", start.Seed);
+        member("Decks", start.Decks);
+        member("HasRules", start.HasRules);
+        member("Computers", start.Computers);
+        member("IsOfArena", start.IsOfArena);
+    }
 };
 
 struct GameEnd {
@@ -44,6 +65,20 @@ struct NextMatch {
     Reply Answer;
 };
 
+// Of the games or drafts that are over each player keeps the last ones.
+template <class Match>
+void ForgetOld(std::map<int, Match>& matches) {
+    constexpr int mostOver = 10;
+    std::map<const Account*, int> over;
+    std::set<int> kept;
+    for (const auto& [id, match] : std::views::reverse(matches))
+        if (match.IsRunning() || std::ranges::count_if(match.People(), [&](const Account* player) {
+                return ++over[player] <= mostOver;
+            }))
+            kept.insert(id);
+    std::erase_if(matches, [&](const auto& match) { return !kept.contains(match.first); });
+}
+
 // Online games: numbered lists of moves with a seed, two decks and clocks.
 class Games {
 public:
@@ -51,9 +86,9 @@ public:
     // Clients append "&MoveOrder=" and more.
     static constexpr const char* PollPath = "/Game/PollMoves?v=1";
 
-    // `socketUrl` is the base address of websockets.
-    Games(Channels& channels, Wire& net, std::function<std::string()> socketUrl)
-        : channels_(channels), net_(net), socketUrl_(std::move(socketUrl)) {}
+    // `key` is that of the messages, `socketUrl` the base address of websockets.
+    Games(zub::Aes128Key key, Accounts& accounts, Channels& channels, Wire& net,
+          std::function<std::string()> socketUrl, Ledger& ledger);
     void Register(Calls& calls);
     // Is told of each game that ends.
     void OnEnd(std::function<void(const GameEnd&)> listener) { listeners_.push_back(std::move(listener)); }
@@ -67,7 +102,7 @@ public:
     std::string StateOf(int id);
     // As if so many seconds had gone by in this game.
     void PassTime(int id, double seconds);
-    bool IsRunning(int id) { return Find(id).EndReason.empty(); }
+    bool IsRunning(int id) { return games_.contains(id) && Find(id).IsRunning(); }
     // The player's games as the list of all that goes on for him shows them, the newest first.
     std::vector<Json> EntriesFor(const Account& player);
     // The one in which the player has the least time left to move.
@@ -80,26 +115,52 @@ private:
         double Game;
         double Move;
         double Left() const { return std::min(Game, Move); }
+
+        static void LastingMembers(auto& clock, auto member) {
+            member("Game", clock.Game);
+            member("Move", clock.Move);
+        }
     };
     struct Game {
         int Id;
         GameStart Start;
         std::array<const Account*, 2> Players;
-        std::optional<standin::Table> Table; // none without rules
+        // None without rules, nor for games that were over before the server began.
+        std::optional<standin::Table> Table;
         std::array<Clock, 2> Clocks;
-        Time::time_point ClocksAt = Time::now();
+        // Empty after a restart: the clocks stand still, and the server plays for nobody, until somebody
+        // comes back to the game.
+        std::optional<Time::time_point> ClocksAt = {};
         std::vector<StoredMove> Moves = {};
         // Players are 1 and 2 here, as they are for clients.
         int Next = 1;
         int Winner = 0;
         std::string EndReason = {}; // empty while it runs
 
+        static void LastingMembers(auto& game, auto member) {
+            member("Id", game.Id);
+            member("Start", game.Start);
+            member("Clocks", game.Clocks);
+            member("Next", game.Next);
+            member("Winner", game.Winner);
+            member("EndReason", game.EndReason);
+        }
+
+        bool IsRunning() const { return EndReason.empty(); }
+        void DealTable();
+        // Without computers.
+        std::vector<const Account*> People() const;
         int SeatOf(const Account& player) const;
         bool WaitsFor(const Account& player) const;
         Clock FullClock() const;
         // Of whoever has to move.
         double SecondsLeft() const { return Clocks[Next - 1].Left(); }
     };
+
+    void Write(Ledger::Page& page) const;
+    void Restore(const std::string& key, const Json& value);
+    // Plays a game that was kept up to where it stands. False when the rules no longer allow that.
+    static bool Resume(Game& game);
 
     // With its clocks as they are now.
     Game& Find(int id);
@@ -116,12 +177,15 @@ private:
     // The move that was found, empty when the computer gives up, and the table after it.
     void PlayFound(Game& game, const std::string& move, const standin::Table& table);
     void TellOpponent(const Game& game, int seat);
+    std::string Encrypted(int salt, const Json& json) const;
 
     Reply List(const Request& request, const Account& caller);
     Reply Send(const Request& request, const Account& caller);
     Reply Poll(const Request& request, const Account& caller);
     Reply Concede(const Request& request, const Account& caller);
 
+    const zub::Aes128Key key_;
+    Accounts& accounts_;
     Channels& channels_;
     Wire& net_;
     std::function<std::string()> socketUrl_;

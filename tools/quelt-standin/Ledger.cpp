@@ -2,6 +2,9 @@
 
 #include "foundation/Logging.h"
 
+#include <chrono>
+#include <thread>
+
 namespace standin {
 
 namespace {
@@ -32,6 +35,14 @@ void Ledger::Page::WriteOnce(const std::string& key, const std::function<Json()>
 
 Ledger::Ledger(const std::filesystem::path& file) {
     if (file.empty()) return;
+    lock_.emplace(file.string() + ".lock");
+    // One that is just ending may have it for another moment.
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(2);
+    while (!lock_->Take()) {
+        if (std::chrono::steady_clock::now() > end)
+            throw std::runtime_error("Another server keeps " + file.string());
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    }
     file_ = std::make_unique<zub::SettingsFile>(file);
     for (auto& [key, text] : file_->Read()) written_[key] = {std::move(text)};
 }

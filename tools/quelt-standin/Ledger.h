@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/SettingsFile.h"
+#include "platform/core/FileLock.h"
 
 #include <functional>
 #include <nlohmann/json.hpp>
@@ -43,7 +44,7 @@ public:
         zub::SettingsFile::Changes& changes_;
     };
 
-    // Without a file nothing lasts.
+    // Without a file nothing lasts. Throws when another server keeps the file.
     explicit Ledger(const std::filesystem::path& file);
 
     // A value that goes to JSON and back; for structures see LastingMembers. It is written as a whole.
@@ -69,6 +70,7 @@ private:
         std::function<void(Page&)> Write;
     };
 
+    std::optional<platform::FileLock> lock_;
     std::unique_ptr<zub::SettingsFile> file_;
     // What the file holds.
     std::map<std::string, Entry> written_;
@@ -102,3 +104,17 @@ void from_json(const Json& json, T& thing) {
 }
 
 } // namespace standin
+
+// Null when there is none.
+template <class T>
+struct nlohmann::adl_serializer<std::optional<T>> {
+    static void to_json(standin::Json& json, const std::optional<T>& value) {
+        json = value ? standin::Json(*value) : standin::Json();
+    }
+    static void from_json(const standin::Json& json, std::optional<T>& value) {
+        if (json.is_null())
+            value.reset();
+        else
+            value = json.get<T>();
+    }
+};

@@ -29,7 +29,12 @@ const std::vector<Kind>& kinds() {
 
 } // namespace
 
-Quests::Quests(Games& games, bool isForPlayers) : isForPlayers_(isForPlayers) {
+Quests::Quests(Games& games, bool isForPlayers, Ledger& ledger) : isForPlayers_(isForPlayers) {
+    ledger.Keep("Quests", books_);
+    ledger.Keep("LastQuest", lastId_);
+    // An older server may have had more kinds.
+    for (auto& [player, book] : books_)
+        std::erase_if(book.Quests, [](const Quest& quest) { return quest.Kind >= kinds().size(); });
     games.OnEnd([this](const GameEnd& end) {
         Count(*end.Winner, true);
         Count(*end.Loser, false);

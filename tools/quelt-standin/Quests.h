@@ -8,7 +8,7 @@ namespace standin {
 // What players are asked to do in online games. Each that is done makes room for the next.
 class Quests {
 public:
-    Quests(Games& games, bool isForPlayers);
+    Quests(Games& games, bool isForPlayers, Ledger& ledger);
     void Register(Calls& calls);
 
 private:
@@ -18,10 +18,22 @@ private:
         std::size_t Kind;
         int Progress = 0;
         bool WasSeen = false;
+
+        static void LastingMembers(auto& quest, auto member) {
+            member("Id", quest.Id);
+            member("Kind", quest.Kind);
+            member("Progress", quest.Progress);
+            member("WasSeen", quest.WasSeen);
+        }
     };
     struct Book {
         std::vector<Quest> Quests;
         std::size_t NextKind = 0;
+
+        static void LastingMembers(auto& book, auto member) {
+            member("Quests", book.Quests);
+            member("NextKind", book.NextKind);
+        }
     };
 
     Book& Of(const Account& player);

@@ -18,8 +18,10 @@ class Queue {
 public:
     // Who waits for more than `patience` seconds, or by turns at all, plays against the server. Without that
     // everybody waits until somebody else comes.
-    Queue(Matches& matches, Wishes& wishes, Wire& net, std::optional<double> patience)
-        : matches_(matches), wishes_(wishes), net_(net), patience_(patience) {}
+    Queue(Matches& matches, Wishes& wishes, Wire& net, std::optional<double> patience, Ledger& ledger)
+        : matches_(matches), wishes_(wishes), net_(net), patience_(patience) {
+        ledger.Keep("LastPlace", lastId_);
+    }
     void Register(Calls& calls);
 
     // The player's places as the list of all that goes on for him shows them.

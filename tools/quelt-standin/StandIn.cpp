@@ -9,7 +9,6 @@
 #include "Cosmetics.h"
 #include "foundation/Text.h"
 #include "Levels.h"
-#include "NetworkKey.h"
 #include "Profiles.h"
 #include "Quests.h"
 #include "Reports.h"
@@ -17,12 +16,21 @@
 #include "Tournaments.h"
 
 #include <fmt/core.h>
+#include <random>
 
 namespace standin {
 
 namespace {
 
 constexpr const char* rubbish = "<html>~~ \x01 { \"result\": ";
+
+// Of the messages of online games.
+zub::Aes128Key makeKey(bool isForPlayers) {
+    if (!isForPlayers) return {11, 22, 33, 44};
+    std::random_device random;
+    const auto word = [&] { return static_cast<std::int32_t>(random()); };
+    return {word(), word(), word(), word()};
+}
 
 } // namespace
 
@@ -31,31 +39,27 @@ struct StandIn::State {
     // Who does something else for players gets `Options.IsForPlayers`; whose things last, `Lasting`.
     const StandInOptions Options;
     Ledger Lasting{Options.DataFile};
+    const zub::Aes128Key Key = makeKey(Options.IsForPlayers);
     Accounts Players{Options.IsForPlayers, Lasting};
-    Decks PlayersDecks{Lasting, Options.IsForPlayers};
-    Store Shop;
-    Chests Loot{Options.IsForPlayers};
+    Decks PlayersDecks{Options.IsForPlayers, Lasting};
+    Store Shop{Options.IsForPlayers, Lasting};
+    Chests Loot{Options.IsForPlayers, Lasting};
     standin::Failures Failures;
     Calls Known{[this](const Request& request) { return Players.WithToken(request.Header("auth")); }};
     std::vector<Request> Asked;
     Channels Listeners{Net, Failures};
-    Games Running{Listeners, Net, [this] { return Url("ws"); }};
-    Drafts Drafting{Running, Listeners, Net};
+    Games Running{Key, Players, Listeners, Net, [this] { return Url("ws"); }, Lasting};
+    Drafts Drafting{Players, Running, Listeners, Net, Lasting};
     Matches All{Running, Drafting};
     Wishes WishedFor{Players, Running, Drafting, PlayersDecks, Listeners};
-    Queue Waiting{All, WishedFor, Net,
-                  Options.IsForPlayers ? std::optional(Options.Patience) : std::nullopt};
-    Challenges Proposed{Players, WishedFor, Listeners, Options.IsForPlayers};
-    Quests Errands{Running, Options.IsForPlayers};
-    Arena Pit{Running, Drafting, WishedFor, Listeners, Loot, Players, Options.Patience};
-    Tournaments Cups{Players,
-                     Running,
-                     WishedFor,
-                     Listeners,
-                     Net,
-                     [this] { return Url("http"); },
-                     Options.IsForPlayers,
-                     Lasting};
+    Queue Waiting{All, WishedFor, Net, Options.IsForPlayers ? std::optional(Options.Patience) : std::nullopt,
+                  Lasting};
+    Challenges Proposed{Players, WishedFor, Listeners, Options.IsForPlayers, Lasting};
+    Quests Errands{Running, Options.IsForPlayers, Lasting};
+    Arena Pit{Running, Drafting, WishedFor, Listeners, Loot, Players, Options.Patience, Lasting};
+    Tournaments Cups{
+        Players, Running, WishedFor, Listeners, Net, [this] { return Url("http"); }, Options.IsForPlayers,
+        Lasting};
     // The last one, so that its thread ends first.
     Wire Net;
 
@@ -102,11 +106,12 @@ StandIn::State::State(StandInOptions options)
     Errands.Register(Known);
     RegisterActivity(Known, All, Waiting, Proposed, Pit, Loot);
     RegisterCosmetics(Known);
-    RegisterCampaigns(Known);
+    RegisterCampaigns(Known, Lasting);
     RegisterReports(Known, url);
     RegisterAds(Known, url, Options.IsForPlayers);
     RegisterControl(Known, Failures, Listeners, All, Drafting,
                     [this](const std::string& name) -> Account& { return Player(name); });
+    if (Options.IsForPlayers) Known.Remove(controlPath);
     Net.Start();
 }
 
@@ -131,7 +136,9 @@ Reply StandIn::State::DoCall(const Request& request) {
 }
 
 Answer StandIn::State::Serve(const Request& request) {
-    if (request.Target.starts_with(controlPath)) return {DoCall(request)};
+    // Browsers name the page that a request comes from; other programs do not.
+    if (!request.Header("origin").empty()) return {{403, "Web pages have no business here.", "text/plain"}};
+    if (Options.IsForPlayers || request.Target.starts_with(controlPath)) return {DoCall(request)};
     Asked.push_back(request);
     const std::optional<Failure> failure = Failures.ForRequest(request.Target);
     if (!failure) return {DoCall(request)};
@@ -166,8 +173,8 @@ std::string StandIn::SocketUrl() const {
     return state_->Url("ws");
 }
 
-std::string StandIn::NetworkKey() {
-    const zub::Aes128Key key = standin::NetworkKey();
+std::string StandIn::NetworkKey() const {
+    const zub::Aes128Key& key = state_->Key;
     return fmt::format("{} {} {} {}", key.k1(), key.k2(), key.k3(), key.k4());
 }
 

@@ -14,7 +14,8 @@ struct StandInOptions {
     std::filesystem::path DataFile = {};
     // Players make their accounts themselves, and find nothing that is meant for developers and tests.
     bool IsForPlayers = false;
-    // Seconds until who waits for an opponent plays against the server: players anywhere, others in the arena.
+    // Seconds until who waits for an opponent plays against the server: players anywhere, others in the
+    // arena.
     double Patience = 10;
 };
 
@@ -31,15 +32,15 @@ public:
     // "ws://127.0.0.1:12345", for "notification-server".
     std::string SocketUrl() const;
     // For "network-key".
-    static std::string NetworkKey();
+    std::string NetworkKey() const;
 
     void AddFailure(const Failure& failure);
     void ClearFailures();
     // The same seed and the same requests give the same failures.
     void SeedFailures(unsigned seed);
 
-    // Everything that was asked so far, also what then failed; with a part of an address only what went
-    // there.
+    // Everything that developers and tests have asked so far, also what then failed; with a part of an
+    // address only what went there.
     std::vector<Request> Requests(const std::string& addressPart = {}) const;
     void ForgetRequests();
 

@@ -38,20 +38,20 @@ int countOf(const std::vector<std::string>& owned, const char* name) {
 
 } // namespace
 
-void Store::ChangeIn(double seconds) {
-    changesAt_ =
-        Time::now() + std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(seconds));
+Store::Store(bool isForPlayers, Ledger& ledger) {
+    if (!isForPlayers) {
+        ahead_ = Today() - Now();
+        firstDay_ = Today();
+    }
+    ledger.Keep("Sold", sold_);
 }
 
-void Store::KeepTime() {
-    for (; Time::now() >= changesAt_; changesAt_ += std::chrono::hours(24)) {
-        ++day_;
-        sold_.clear();
-    }
+void Store::ChangeIn(double seconds) {
+    ahead_ += TimeLeft() - std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(seconds));
 }
 
 std::vector<Store::Offer> Store::OffersFor(const Account& player) const {
-    const Day& day = days[day_ % std::size(days)];
+    const Day& day = days[DayNumber() % std::size(days)];
     std::vector<Offer> offers;
     for (const auto& [card, price] : day.Foils) {
         const auto owned = player.Foils.find(card);
@@ -68,7 +68,7 @@ std::vector<Store::Offer> Store::OffersFor(const Account& player) const {
 
 std::pair<int, std::string> Store::AvailabilityOf(const Offer& offer, const Account& player) const {
     if (offer.Owned >= offer.MostOwned) return {MaxItemsOwned, "You have as many of these as one can have."};
-    if (sold_.contains({player.Id, offer.Id}))
+    if (sold_.contains({DayNumber(), player.Id, offer.Id}))
         return {AlreadyPurchasedToday, "You have bought this today. Come back tomorrow."};
     if (offer.Price > (isGold(offer.Type) ? player.Gems : player.Gold))
         return {NotEnoughCurrency, isGold(offer.Type) ? "You don't have enough gems for this."
@@ -89,11 +89,10 @@ Json Store::RecordOf(const Offer& offer, const Account& player) const {
 }
 
 Reply Store::List(const Account& player) {
-    KeepTime();
     Json items = Json::array(), exchanges = Json::array();
     for (const Offer& offer : OffersFor(player))
         (isGold(offer.Type) ? exchanges : items).push_back(RecordOf(offer, player));
-    const std::chrono::duration<double> left = changesAt_ - Time::now();
+    const std::chrono::duration<double> left = TimeLeft();
     return OkReply({{"goldleft", player.Gold},
                     {"gemsleft", player.Gems},
                     {"timeruntilupdate", std::to_string(left.count())},
@@ -102,7 +101,6 @@ Reply Store::List(const Account& player) {
 }
 
 Reply Store::Buy(const Request& request, Account& player) {
-    KeepTime();
     const auto answer = [&](const std::string& error) {
         return JsonReply({{"result", error.empty() ? "ok" : "err"},
                           {"Error", error},
@@ -126,7 +124,10 @@ Reply Store::Buy(const Request& request, Account& player) {
     if (type == "Playmat") player.Playmats.push_back(offer->Id);
     if (type == "DeckSlots") player.DeckSlots += slotsOfPack;
     if (type == "Gold") player.Gold += offer->Quantity;
-    if (type == "Foil") sold_.emplace(player.Id, offer->Id);
+    if (type == "Foil") {
+        std::erase_if(sold_, [this](const auto& sale) { return std::get<0>(sale) != DayNumber(); });
+        sold_.emplace(DayNumber(), player.Id, offer->Id);
+    }
     return answer("");
 }
 

@@ -22,6 +22,8 @@ constexpr int rulesVersion = 69;
 constexpr int pointsForWin = 3;
 // So long a player with a free round waits for the others, and everybody for the next round.
 constexpr double secondsOfBye = 20, secondsBetweenRounds = 2;
+// Time to read the standings.
+constexpr double secondsBetweenRoundsForPlayers = 15;
 
 std::string addressOf(const std::string& format) {
     return "/Tournaments/Lists/" + format + ".json";
@@ -98,8 +100,14 @@ std::map<int, int> Tournaments::FeesAtStake() const {
 }
 
 void Tournaments::Add(const Plan& plan) {
-    Tournament& one = all_.emplace_back(Tournament{plan, static_cast<int>(all_.size()) + 1, plan.Name,
-                                                   plan.Format, plan.Fee, Open, {}, plan.CoreVersion});
+    Tournament& one = all_.emplace_back(Tournament{plan,
+                                                   static_cast<int>(all_.size()) + 1,
+                                                   plan.Name,
+                                                   plan.Format,
+                                                   plan.Fee,
+                                                   Open,
+                                                   {},
+                                                   plan.CoreVersion});
     SetStart(one);
     std::vector<const Account*> crowd;
     for (const Account& account : accounts_.All())
@@ -146,7 +154,8 @@ Tournaments::Tournament& Tournaments::Find(const std::string& id) {
 
 void Tournaments::KeepTime() {
     if (all_.empty())
-        for (const Plan& plan : isForPlayers_ ? std::span<const Plan>(Plan::ForPlayers) : Plan::All) Add(plan);
+        for (const Plan& plan : isForPlayers_ ? std::span<const Plan>(Plan::ForPlayers) : Plan::All)
+            Add(plan);
     for (std::size_t i = 0; i < all_.size(); ++i) {
         Tournament& one = all_[i];
         if (one.Is == Open && one.Start <= zub::Clock::Current().UtcNow())
@@ -276,7 +285,7 @@ void Tournaments::TakeResult(const GameEnd& end) {
         Win(one, *pairing, end.Winner == pairing->First ? 1 : 2);
         if (std::ranges::none_of(round,
                                  [](const Pairing& other) { return other.Game != -1 && other.Winner == -1; }))
-            EndRoundIn(one, secondsBetweenRounds);
+            EndRoundIn(one, isForPlayers_ ? secondsBetweenRoundsForPlayers : secondsBetweenRounds);
     }
 }
 
@@ -379,10 +388,9 @@ void Tournaments::Register(Calls& calls) {
         return JsonReply({{"baseUrl", url_() + tables}, {"pages", pages.dump()}});
     });
     for (const char* format : {constructed, random30})
-        calls.AddForPlayers("GET " + addressOf(format),
-                            [this, format](const Request&, const Account& caller) {
-                                return List(format, caller);
-                            });
+        calls.AddForPlayers(
+            "GET " + addressOf(format),
+            [this, format](const Request&, const Account& caller) { return List(format, caller); });
     // Such as "t12.json".
     calls.AddForPlayers(std::string("GET ") + tables, [this](const Request& request, const Account& caller) {
         const std::string file = request.Path().substr(std::string_view(tables).size());

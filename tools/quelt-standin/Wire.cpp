@@ -73,6 +73,9 @@ struct Wire::Network {
     ChannelId LastChannel = 0;
     std::thread Thread;
     asio::thread_pool Workers{2};
+    // How much goes on there, and who waits for its end.
+    int WorkApart = 0;
+    std::vector<std::function<void()>> Patient;
 
     Network(int port, Events events)
         : Door(Context, {asio::ip::address_v4::loopback(), static_cast<unsigned short>(port)}),
@@ -171,7 +174,12 @@ void Wire::Do(const std::function<void()>& work) {
         network_->Listener.Worked();
     });
     std::future<void> end = task.get_future();
-    asio::dispatch(network_->Context, [&task] { task(); });
+    asio::dispatch(network_->Context, [&] {
+        if (network_->WorkApart)
+            network_->Patient.push_back([&] { task(); });
+        else
+            task();
+    });
     end.get();
 }
 
@@ -183,10 +191,13 @@ void Wire::After(double seconds, std::function<void()> work) {
 }
 
 void Wire::Apart(std::function<std::function<void()>()> work) {
+    ++network_->WorkApart;
     asio::post(network_->Workers, [this, work = std::move(work)] {
         asio::post(network_->Context, [this, finish = work()] {
             finish();
             network_->Listener.Worked();
+            if (--network_->WorkApart == 0)
+                for (const auto& waiting : std::exchange(network_->Patient, {})) waiting();
         });
     });
 }

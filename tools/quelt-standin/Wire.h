@@ -38,7 +38,8 @@ public:
     void Start();
     int Port() const;
 
-    // From any thread: does the work on the server's own and waits for its end. What it throws comes back.
+    // From any thread: does the work on the server's own, when nothing goes on apart from it, and waits for its
+    // end. What it throws comes back.
     void Do(const std::function<void()>& work);
 
     // Only on the server's thread.

@@ -29,17 +29,17 @@ std::string Wish::TypeWith(const Wish& other) const {
     const std::string& type = Type == anyType ? other.Type : Type;
     if (other.Type != anyType && other.Type != type) return {};
     if (type == withOwnDecks && (Deck.empty() || other.Deck.empty())) return {};
-    return type == anyType ? "Random30" : type;
+    if (type != anyType) return type;
+    return Deck.empty() || other.Deck.empty() ? "Random30" : withOwnDecks;
 }
 
 std::string Wishes::DeckIn(const std::string& slot, const std::string& type, const Account& player) {
-    if (type != withOwnDecks && type != anyType) return {};
+    // Who takes anything may have chosen no deck.
+    if (type != withOwnDecks && (type != anyType || slot.empty())) return {};
     for (const DeckSlot& deck : decks_.Of(player.Name))
         if (!deck.Cards.empty() && (slot.empty() || deck.Number == zub::ParseInt(slot)))
             return DeckText(deck.Cards);
-    if (type == withOwnDecks || !slot.empty())
-        throw Refused(400, "You have no deck there. Please choose another one.");
-    return {};
+    throw Refused(400, "You have no deck there. Please choose another one.");
 }
 
 Wish Wishes::Read(const Request& request, const char* slotName, const Account& player) {
@@ -60,9 +60,8 @@ Wish Wishes::OfAbsent(const Account* player) {
 int Wishes::Start(const Wish& first, const Wish& second, bool isAsync) {
     const std::string type = first.TypeWith(second);
     if (type.empty()) throw Refused(400, "The two of you wish for different games.");
-    GameStart start{.Type = type,
-                    .IsAsync = isAsync,
-                    .Computers = {first.Player->IsAbsent, second.Player->IsAbsent}};
+    GameStart start{
+        .Type = type, .IsAsync = isAsync, .Computers = {first.Player->IsAbsent, second.Player->IsAbsent}};
     if (type == withOwnDecks) start.Decks = {first.Deck, second.Deck};
     const bool isDraft = type == draft;
     const int match = isDraft ? drafts_.Start(*first.Player, *second.Player, isAsync, start.Computers)

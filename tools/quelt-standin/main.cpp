@@ -1,5 +1,6 @@
 // A small game server to try the game with. See docs/tools.md.
 
+#include "GameStarter.h"
 #include "StandIn.h"
 
 #include <csignal>
@@ -9,7 +10,8 @@
 
 namespace {
 
-constexpr const char* usage = "quelt-standin [--port N] [--data FILE]\n";
+constexpr const char* usage = "quelt-standin [--port N] [--data FILE]\n"
+                              "quelt-standin --game PROGRAM [ARGUMENTS]\n";
 
 std::optional<standin::StandInOptions> optionsOf(int argc, char** argv) {
     standin::StandInOptions options{.Port = 8470};
@@ -30,7 +32,7 @@ std::string settingsFor(const StandIn& server) {
     const std::pair<const char*, std::string> settings[] = {
         {"GAME_SERVER", server.Url()},
         {"NOTIFICATION_SERVER", server.SocketUrl()},
-        {"NETWORK_KEY", '"' + StandIn::NetworkKey() + '"'},
+        {"NETWORK_KEY", '"' + server.NetworkKey() + '"'},
         {"TELEMETRY", server.Url()},
         {"TELEMETRY_TOKEN", server.Url() + "/Telemetry/Token"},
         {"BUG_REPORTS", server.Url()},
@@ -44,6 +46,11 @@ std::string settingsFor(const StandIn& server) {
 } // namespace
 
 int main(int argc, char** argv) {
+    if (argc > 2 && argv[1] == std::string_view("--game")) {
+        standin::BecomeGame(argv + 2);
+        std::perror(argv[2]);
+        return 1;
+    }
     const std::optional<standin::StandInOptions> options = optionsOf(argc, argv);
     if (!options) {
         std::cerr << usage;

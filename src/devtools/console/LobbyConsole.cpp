@@ -12,6 +12,7 @@
 #include "devtools/console/DefaultConsoleCommands.h"
 #include "devtools/overlay/QueltOverlayView.h"
 #include "engine/QueltConfig.h"
+#include "foundation/Configuration.h"
 #include "foundation/Logging.h"
 #include "foundation/Prefs.h"
 #include "foundation/Text.h"
@@ -176,6 +177,8 @@ void This::SetPlaymat(const std::string& name) {
 }
 
 void This::ToggleDevEnv(bool isDevelopment) {
+    if (isDevelopment && zub::Configuration::Value("game-server-dev").empty())
+        return ZubLogger::LogWarning("No development server is set up (game-server-dev)");
     QueltClientConfig::IsDevEnvironment.SetValue(isDevelopment);
     if (const auto overlay = platform::Find<QueltOverlayView>()) {
         overlay->UpdateConsoleSever(isDevelopment);

@@ -5,6 +5,7 @@
 #include "foundation/Text.h"
 #include "platform/core/scene/SceneManager.h"
 #include "platform/ui/Button.h"
+#include "shell/nav/Nav2Manager.h"
 
 #include <algorithm>
 
@@ -143,7 +144,7 @@ std::vector<Handle<platform::Component>> LuaRunner::FindByType(const ComponentCl
 }
 
 void LuaRunner::LoadScene(const std::string& name) {
-    platform::SceneManager::Current().Load(name);
+    quelt::Nav2Manager::Instance()->PushLevel(name); // a screen that is not on top of the stack would not stay
 }
 
 void LuaRunner::Click(const std::string& tag) {

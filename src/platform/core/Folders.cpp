@@ -1,9 +1,8 @@
 #include "platform/core/Folders.h"
 
-#include <cerrno>
+#include "platform/core/FileLock.h"
+
 #include <cstdlib>
-#include <fcntl.h>
-#include <sys/file.h>
 
 namespace platform {
 
@@ -41,11 +40,8 @@ const fs::path& Folders::Data() {
 }
 
 bool Folders::LockData() {
-    std::error_code error;
-    fs::create_directories(Data(), error);
-    // Never closed. Where a folder can't be locked, the game goes on without.
-    const int lock = open((Data() / "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-    return lock < 0 || flock(lock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
+    static const FileLock lock(Data() / "lock");
+    return lock.Take();
 }
 
 fs::path Folders::Bundles() {

@@ -76,17 +76,38 @@ bool Dropdown::OnKey(const InputEvent& key) {
     if (!IsInteractable()) return false;
     // On to the next control, not into the list.
     if (key.Key == Key::Tab) Close();
-    if (key.Key == Key::Escape && IsOpen())
+    const int way = key.Key == Key::Up ? -1 : key.Key == Key::Down ? 1 : 0;
+    const bool chooses =
+        key.Key == Key::Space || key.Key == Key::Return || key.Key == Key::KeypadEnter;
+    if (!IsOpen()) {
+        if (way == 0 && key.Key != Key::Space) return false;
+        if (!key.IsRepeated) Open();
+    } else if (key.Key == Key::Escape) {
         Close();
-    else if (key.Key == Key::Space && !key.IsRepeated)
-        IsOpen() ? Close() : Open();
-    else if (key.Key == Key::Up && value_ > 0)
-        SetValue(value_ - 1);
-    else if (key.Key == Key::Down && value_ + 1 < int(options_.size()))
-        SetValue(value_ + 1);
-    else
-        return key.Key == Key::Up || key.Key == Key::Down;
+    } else if (way != 0) {
+        Mark(std::clamp(marked_ + way, 0, int(options_.size()) - 1));
+    } else if (chooses && !key.IsRepeated) {
+        Choose(marked_);
+    } else {
+        return chooses;
+    }
     return true;
+}
+
+void Dropdown::Choose(int index) {
+    Close();
+    Select();
+    index == value_ ? OnChosenAgain.Raise(index) : SetValue(index);
+}
+
+void Dropdown::Mark(int index) {
+    marked_ = index;
+    ScrollView& view = *list_->InChildren<ScrollView>();
+    const std::vector<Handle<Object>> rows = view.ContentPlace().Children();
+    for (int i = 0; i < int(rows.size()); ++i) {
+        if (const Handle<Object> mark = rows[std::size_t(i)]->Child("Mark")) mark->SetActive(i == index);
+        if (i == index) view.Show(*rows[std::size_t(i)]);
+    }
 }
 
 void Dropdown::OnDeselect() {
@@ -113,20 +134,14 @@ void Dropdown::Open() {
     for (int i = 0; i < int(options_.size()); ++i) AddRow(view->ContentPlace(), i);
     PlaceList(view->Owner());
     Layout::Update(*list_);
-    if (value_ >= 0 && value_ < view->ContentPlace().ChildCount())
-        view->Show(*view->ContentPlace().Child(value_));
+    Mark(value_);
 }
 
 void Dropdown::AddRow(Object& parent, int index) {
     Handle<Object> row = Copy(Template::Need("dropdownrow"), parent);
     Button& button = row->Need<Button>();
     button.SetText(options_[std::size_t(index)]);
-    if (Handle<Object> mark = row->Child("Mark")) mark->SetActive(index == value_);
-    button.OnClick.Add(*this, [this, index] {
-        Close();
-        Select();
-        index == value_ ? OnChosenAgain.Raise(index) : SetValue(index);
-    });
+    button.OnClick.Add(*this, [this, index] { Choose(index); });
 }
 
 void Dropdown::PlaceList(Object& list) {

@@ -7,7 +7,8 @@ namespace platform {
 
 class Label;
 
-// One choice of several, from a list that opens below it.
+// One choice of several, from a list that opens below it. Arrow keys move the mark in the list, and Enter or the
+// blank bar takes what is marked.
 class Dropdown : public Selectable, public PointerClickHandler, public KeyHandler {
 public:
     static const zub::MemberTable Members;
@@ -43,12 +44,17 @@ protected:
 private:
     void Change(int value, bool isQuiet);
     void ShowValue();
+    // As a click on the row does.
+    void Choose(int index);
+    void Mark(int index);
     void PlaceList(Object& list);
     void AddRow(Object& parent, int index);
     static const zub::Member members_[];
 
     std::vector<std::string> options_;
     int value_ = 0;
+    // In the open list.
+    int marked_ = 0;
     // Covers the screen, so that a click beside the list closes it.
     Handle<Object> list_;
 };

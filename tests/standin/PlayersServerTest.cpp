@@ -1,0 +1,108 @@
+// The server that players have with their game.
+#include "Caller.h"
+#include "platform/core/Folders.h"
+#include "support/TemporaryFolder.h"
+
+#include <fstream>
+
+namespace {
+
+using testing::HasSubstr;
+using testing::Not;
+
+constexpr const char* eve = R"({"register":{"username":"Eve","password":"evening"},"sso":null})";
+
+std::string tokenIn(const platform::WebReply& reply) {
+    return reply.Status == 200 ? Json::parse(reply.Body).at("login").at("token2") : Json(reply.Body);
+}
+
+TEST(PlayersServerTest, OnlyLetsInWhoHasProvedHimself) {
+    const TemporaryFolder folder;
+    const standin::StandInOptions options{.DataFile = folder.Path() / "server.db", .IsForPlayers = true};
+    std::string token;
+    {
+        const StandIn server(options);
+        Caller somebody(server, "");
+        token = tokenIn(somebody.Post("/Profiles/Register", eve));
+        const struct {
+            const char *Address, *Body;
+            int Status;
+        } refused[] = {
+            {"/Profiles/RemoteLogin", "username=Eve&password=morning", 401},
+            {"/Profiles/RemoteLogin", "username=Eve&password=", 401},
+            // Known to developers; absent.
+            {"/Profiles/RemoteLogin", "username=Ann&password=lamplight", 401},
+            {"/Profiles/RemoteLogin", "username=Maud&password=maud", 401},
+            {"/Profiles/Register", R"({"register":{"username":"maud","password":"x"},"sso":null})", 409},
+            {"/standin/notify", "player=Eve&message=x", 404},
+            {"/StandIn/time", "gameid=1&seconds=1", 404},
+        };
+        for (const auto& [address, body, status] : refused)
+            EXPECT_EQ(somebody.Post(address, body).Status, status) << address << ' ' << body;
+        for (const std::string guess : {"", "standin-token-of-Eve", "standin-token-of-Maud"})
+            EXPECT_EQ(Caller(server.Url(), guess).Get("/Deck/ListDecks").Status, 401) << guess;
+        EXPECT_THAT(server.Requests(), testing::IsEmpty());
+    }
+    const StandIn server(options);
+    EXPECT_EQ(Caller(server.Url(), token).Get("/Deck/ListDecks").Status, 200);
+    const std::string second =
+        tokenIn(Caller(server, "").Post("/Profiles/RemoteLogin", "username=eve&password=evening"));
+    EXPECT_NE(second, token);
+    EXPECT_EQ(Caller(server.Url(), token).Get("/Deck/ListDecks").Status, 200) << "on another device";
+
+    std::string kept;
+    for (const auto& file : std::filesystem::directory_iterator(folder.Path()))
+        kept += std::string(std::istreambuf_iterator(std::ifstream(file.path()).rdbuf()), {});
+    EXPECT_THAT(kept, HasSubstr("Eve"));
+    for (const std::string& secret : {std::string("evening"), token, second})
+        EXPECT_THAT(kept, Not(HasSubstr(secret)));
+}
+
+TEST(PlayersServerTest, WebPagesGetNoAnswer) {
+    const StandIn server;
+    platform::WebRequest request("get", server.Url() + "/ads/quelt-steam.xml");
+    request.SetHeader("Origin", "https://example.com");
+    const auto exchange = request.Send();
+    ASSERT_TRUE(PumpUntil([&] { return exchange->IsDone(); }));
+    EXPECT_EQ(exchange->Reply().Status, 403);
+}
+
+// A program in the place of the game.
+class GameStarterTest : public testing::Test {
+protected:
+    std::string Start(const std::string& settings, const std::string& script) const {
+        const std::string command = "env -u QUELT_GAME_SERVER QUELT_DATA='" + folder.Path().string() +
+                                    "' PROGRAM='" + program + "' " + settings + " timeout 60 '" + program +
+                                    "' --game /bin/sh -c '" + script + "' 2>/dev/null";
+        FILE* pipe = popen(command.c_str(), "r");
+        std::string printed;
+        for (int letter; (letter = fgetc(pipe)) != EOF;) printed += static_cast<char>(letter);
+        return printed + std::to_string(WEXITSTATUS(pclose(pipe)));
+    }
+
+    const std::string program = platform::Folders::Program() / "quelt-standin";
+    TemporaryFolder folder;
+};
+
+TEST_F(GameStarterTest, AServerComesOnlyWhereThereIsNone) {
+    constexpr const char* tellServer = "echo ${QUELT_GAME_SERVER:-none} $QUELT_BUG_REPORTS; exit 7";
+    EXPECT_THAT(Start("", tellServer), testing::MatchesRegex("http://127.0.0.1:[0-9]+\n7"));
+    EXPECT_EQ(Start("QUELT_GAME_SERVER=http://game.example", tellServer), "http://game.example\n7");
+    EXPECT_EQ(Start("", std::string(tellServer) + "' --offscreen '"), "none\n7");
+    std::ofstream(folder.Path() / "client.conf") << "game-server = http://game.example\n";
+    EXPECT_EQ(Start("", tellServer), "none\n7");
+}
+
+// However that ends: the file is free at once, or the second game would have to do without.
+TEST_F(GameStarterTest, TheServerEndsWithTheGame) {
+    for (const char* signal : {"INT", "TERM", "KILL"}) {
+        Start("", std::string("kill -") + signal + " $$; sleep 60");
+        EXPECT_THAT(Start("", "echo $QUELT_GAME_SERVER"), HasSubstr("http")) << signal;
+    }
+    // While one runs, the next game for the same folder has none.
+    EXPECT_EQ(
+        Start("", "env -u QUELT_GAME_SERVER $PROGRAM --game /usr/bin/printenv PROGRAM QUELT_GAME_SERVER"),
+        program + "\n1");
+}
+
+} // namespace
