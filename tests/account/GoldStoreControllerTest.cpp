@@ -166,8 +166,8 @@ TEST_F(GoldStore, TellsWhyAPurchaseFailedAndGoesOn) {
 }
 
 TEST_F(GoldStore, ComesAnewAtTheEndOfTheCountdownOnTheSamePage) {
-    const std::pair<const char*, int> cases[] = {
-        {"3600.9", 3600}, {"0.9", 1}, {"0", 0}, {"-5", 0}, {"soon", 0}, {"", 0}};
+    const std::pair<const char*, int> cases[] = {{"3600.9", 3600}, {"0.9", 1},  {"0", 0},
+                                                 {"-5", 0},        {"soon", 0}, {"", 0}};
     Start();
     for (const auto& [text, seconds] : cases) {
         Answer(text);

@@ -126,7 +126,8 @@ TEST_F(SyncedCampaignTest, WhoDoesNotWaitForTheServerGetsHisProgressLater) {
     Wait("LobbyScreen");
 
     Storage.DeleteSave(normal); // as on another device
-    Server.AddFailure({.Address = "RestoreCampaign", .What = standin::Failure::Late, .Times = 1, .Seconds = 2});
+    Server.AddFailure(
+        {.Address = "RestoreCampaign", .What = standin::Failure::Late, .Times = 1, .Seconds = 2});
     OpenMissions();
     EXPECT_EQ(Title(), "Low Water");
     Click("Back");

@@ -76,10 +76,10 @@ TEST_F(QuestsTest, FinishedOnesComeFirstAndNewOnesLast) {
     OpenQuests();
     Frames(120, 0.05);
     KeepPicture("quests");
-    EXPECT_THAT(Quests(), testing::ElementsAre("Win three games with a Wild deck: *** 50 Gold 120 Gems 2 Foils!",
-                                               "Break forty champions: ******.... 30 Gold",
-                                               "Win two arena games: *. 5 Gems",
-                                               "Play five events in one game: ..... 40 Gold 2 Gems"));
+    EXPECT_THAT(Quests(), testing::ElementsAre(
+                              "Win three games with a Wild deck: *** 50 Gold 120 Gems 2 Foils!",
+                              "Break forty champions: ******.... 30 Gold", "Win two arena games: *. 5 Gems",
+                              "Play five events in one game: ..... 40 Gold 2 Gems"));
     EXPECT_FALSE(IsShown("NoQuests"));
 }
 

@@ -87,7 +87,8 @@ TEST_F(RewardsTest, AFailureNeitherLosesAChestNorLocksThePlayer) {
 }
 
 TEST_F(RewardsTest, ThingsAreSeenOnceTheLidIsOpenAlsoUnknownOnes) {
-    Server.AddFailure({.Address = "OpenChest", .What = Failure::Refused, .Times = 1, .Status = 200, .Sentence = R"(
+    Server.AddFailure(
+        {.Address = "OpenChest", .What = Failure::Refused, .Times = 1, .Status = 200, .Sentence = R"(
         {"chestId": "9", "items": [{"itemType": 3, "itemId": "NewGround", "qty": 1}, {"itemType": 2, "itemId": "new_card", "qty": 1},
                                    {"itemType": 4, "itemId": "NewFace", "qty": 1}]})"});
     const auto things = [this](Search search) {

@@ -123,8 +123,9 @@ TEST_F(MessageTest, EnterGivesTheAnswerThatIsGolden) {
                                      .button2Click = Note("yes"),
                                      .wanted = wanted});
         const bool isYes = wanted == PopupAnswer::Second;
-        EXPECT_EQ(box.Child(isYes ? "Box/Buttons/Button2" : "Box/Buttons/Button1")->Need<platform::Button>().Kind(),
-                  "primary");
+        EXPECT_EQ(
+            box.Child(isYes ? "Box/Buttons/Button2" : "Box/Buttons/Button1")->Need<platform::Button>().Kind(),
+            "primary");
         Frames(3);
         PressKey(platform::Key::Return);
         EXPECT_EQ(Notes(), isYes ? "yes" : "no");

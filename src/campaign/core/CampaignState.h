@@ -38,7 +38,7 @@ struct CampaignState {
     // Of the next battle: the decks and the game's generator.
     int RandomSeed = 0;
 
-    // He has not gone on from there yet.
+    // This mission's battle was won, and he has not gone on to the next one yet.
     bool IsMissionWon() const {
         return Phase == CampaignPhase::AfterBattleWin || Phase == CampaignPhase::UpdatedNewCard;
     }

@@ -123,12 +123,12 @@ void This::SyncCampaign() {
     // It survives this screen.
     const platform::Handle<QueltNotificationsManager> manager = platform::Find<QueltNotificationsManager>();
     if (!manager) return;
-    CampaignSynchronizator::Synchronize(*manager, CampaignSynchronizator::CurrentMission::Stays,
-                                        [manager](bool isSuccess, const std::string& message) {
-                                            manager->StartRoutine(
-                                                tellAfterRewards(CampaignSynchronizator::TellIn(*manager),
-                                                                 isSuccess, message));
-                                        });
+    CampaignSynchronizator::Synchronize(
+        *manager, CampaignSynchronizator::CurrentMission::Stays,
+        [manager](bool isSuccess, const std::string& message) {
+            manager->StartRoutine(
+                tellAfterRewards(CampaignSynchronizator::TellIn(*manager), isSuccess, message));
+        });
 }
 
 } // namespace quelt

@@ -24,7 +24,8 @@ std::optional<std::chrono::seconds> timeOf(const std::string& text) {
     constexpr double longest = 1e9;
     try {
         const double seconds = zub::ParseDouble(text);
-        if (seconds > 0 && seconds < longest) return std::chrono::seconds(std::max(1, static_cast<int>(seconds)));
+        if (seconds > 0 && seconds < longest)
+            return std::chrono::seconds(std::max(1, static_cast<int>(seconds)));
     } catch (const zub::FormatError&) {
         // The page does without it.
     }

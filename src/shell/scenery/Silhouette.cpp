@@ -16,13 +16,11 @@ namespace {
 // In shares of the figure's height.
 constexpr float RimAside = 0.013f, RimUp = 0.015f;
 
-const zub::Member members[] = {Required(zub::Field<&Silhouette::Picture>("picture")),
-                               zub::Field<&Silhouette::Rim>("rim"),
-                               zub::Field<&Silhouette::LightFrom>("lightfrom"),
-                               zub::Field<&Silhouette::IsMirrored>("mirrored"),
-                               zub::Field<&Silhouette::Reflection>("reflection"),
-                               zub::Field<&Silhouette::Waterline>("waterline"),
-                               Property<&Graphic::Color, &Graphic::SetColor>("color")};
+const zub::Member members[] = {
+    Required(zub::Field<&Silhouette::Picture>("picture")), zub::Field<&Silhouette::Rim>("rim"),
+    zub::Field<&Silhouette::LightFrom>("lightfrom"),       zub::Field<&Silhouette::IsMirrored>("mirrored"),
+    zub::Field<&Silhouette::Reflection>("reflection"),     zub::Field<&Silhouette::Waterline>("waterline"),
+    Property<&Graphic::Color, &Graphic::SetColor>("color")};
 
 } // namespace
 
