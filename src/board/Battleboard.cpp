@@ -320,6 +320,10 @@ const GameState& Battleboard::State() const {
     return game_->State();
 }
 
+bool Battleboard::WouldEndWithBoard() const {
+    return game_ && GameDetails()->EndsWithBoard && !hasFailed_ && !State().GameEnded();
+}
+
 IGameController* Battleboard::GameController() const {
     return view_ ? view_->GameController : nullptr;
 }
@@ -371,6 +375,7 @@ void Battleboard::OnAbnormalSituation(std::exception_ptr error, ButtonInfo reset
 void Battleboard::OnAbnormalSituation(const std::string& message, ButtonInfo reset,
                                       std::function<void()> exit) {
     BoardLog().LogWarning("[OnAbnormalSituation] {0}", message);
+    hasFailed_ = true;
     // What went wrong must be seen, however little of the board there is.
     if (table->envBlankOut) table->envBlankOut->Owner().Destroy();
     ShowErrorPopup(message, std::move(reset), std::move(exit));

@@ -99,6 +99,8 @@ public:
     void ExecuteMove(GameMovePtr move, bool isOpp = false);
     const StartBattleboardDetails* GameDetails() const; // null before the start
     const QueltServerCore::GameState& State() const;
+    // A running game that nobody could go on with later.
+    bool WouldEndWithBoard() const;
     QueltServerCore::IGameController* GameController() const;
     QueltServerCore::ViewBase& View() const;
     const QueltServerCore::PhaseInfo* LastPhaseInfo() const; // null before the first
@@ -201,6 +203,7 @@ private:
     std::unique_ptr<InternalGameController> ownGame_;
     std::shared_ptr<StartGameBase> startGame;
     BoardGame* game_ = nullptr; // whoever runs it
+    bool hasFailed_ = false;
     TurnFlow turns_{*this};
     CardPlays plays_{*this};
     CombatDrops drops_{*this};

@@ -9,7 +9,6 @@
 #include "board/ui/GameEndPanel.h"
 #include "board/ui/RevealWait.h"
 #include "board/ui/SettingsPopup.h"
-#include "client/IQuitGuard.h"
 #include "client/QueltPlayerPrefs.h"
 #include "engine/GameMove.h"
 #include "foundation/Errors.h"
@@ -113,6 +112,20 @@ void BattleboardUIController::BackClick() {
         screen->NavManager->PopScreen();
     };
     if (IQuitGuard::AllAllowQuit({"", "Leave", leave})) leave();
+}
+
+bool BattleboardUIController::AllowsQuit(const Leaving& leaving) {
+    // Who closes the window again while the box is open has seen it.
+    const bool hasSeenIt = leaving.IsTwiceEnough && isAskedToStay_ && isShown(infoPopup);
+    if (!battleboard->WouldEndWithBoard() || hasSeenIt) return true;
+    isAskedToStay_ = true;
+    infoPopup->Ask({.text = leaving.Reason + "This battle is not saved: it ends when you leave it.",
+                    .button1Text = "Stay",
+                    .button1Click = [this] { isAskedToStay_ = false; },
+                    .button2Text = leaving.Button,
+                    .button2Click = leaving.Go,
+                    .harmless = PopupAnswer::First});
+    return false;
 }
 
 void BattleboardUIController::SettingsClick() {

@@ -114,6 +114,24 @@ TEST_F(MessageTest, EscapeGivesNoAnswerThatCouldDoHarm) {
     EXPECT_EQ(Notes(), "first") << "the only answer";
 }
 
+TEST_F(MessageTest, EnterGivesTheAnswerThatIsGolden) {
+    Object& box = Put("messagebox");
+    for (const PopupAnswer wanted : {PopupAnswer::Second, PopupAnswer::First}) {
+        box.Need<InfoPopupV2>().Ask({.button1Text = "No",
+                                     .button1Click = Note("no"),
+                                     .button2Text = "Yes",
+                                     .button2Click = Note("yes"),
+                                     .wanted = wanted});
+        const bool isYes = wanted == PopupAnswer::Second;
+        EXPECT_EQ(
+            box.Child(isYes ? "Box/Buttons/Button2" : "Box/Buttons/Button1")->Need<platform::Button>().Kind(),
+            "primary");
+        Frames(3);
+        PressKey(platform::Key::Return);
+        EXPECT_EQ(Notes(), isYes ? "yes" : "no");
+    }
+}
+
 TEST_F(MessageTest, TheButtonsOfALongMessageStayOnTheScreen) {
     Object& box = Put("messagebox");
     std::string text;

@@ -170,9 +170,7 @@ zub::Routine View::Open(Items items) {
     for (const ArenaRewardItem& item : items) {
         try {
             const auto thing = rewardItemsFabric->InstansiateRewardItem(RewardItemModel::Of(item));
-            if (!thing) continue;
-            thing->Owner().SetActive(false);
-            things.push_back({item.ItemType, thing});
+            if (thing) things.push_back({item.ItemType, thing});
         } catch (const std::exception&) {
             zub::ZubLogger::LogException(std::current_exception()); // the others are shown all the same
         }
@@ -193,10 +191,7 @@ void View::AnimateRewards(std::vector<Won> things) {
         end = first + 1;
     }
     const RewardSlots::Things before = std::exchange(shown_, {});
-    for (auto won = first; won != end; ++won) {
-        won->Thing->Owner().SetActive(true);
-        shown_.push_back(won->Thing);
-    }
+    for (auto won = first; won != end; ++won) shown_.push_back(won->Thing);
     things.erase(first, end);
     const auto goOn = [this, things = std::move(things)] { AnimateRewards(things); };
     if (before.empty()) return slots->Show(shown_, scaleOfThings, goOn);
