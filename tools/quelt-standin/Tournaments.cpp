@@ -55,6 +55,7 @@ struct Tournaments::Plan {
 const Tournaments::Plan Tournaments::Plan::ForPlayers[] = {
     {"Lantern Cup", constructed, 50, Open, 0.1, 7},
     {"Night Market", random30, 0, Open, 0.05, 7},
+    {"Gloaming Cup", draft, 0, Open, 0.07, 7},
 };
 
 const Tournaments::Plan Tournaments::Plan::All[] = {
@@ -405,7 +406,7 @@ void Tournaments::Register(Calls& calls) {
         Json pages = Json::object();
         for (const auto& [type, format] :
              {std::pair("Drafts", draft), {"Random decks", random30}, {"Constructed", constructed}})
-            if (!isForPlayers_ || format != draft) pages[type] = url_() + addressOf(format);
+            pages[type] = url_() + addressOf(format);
         return JsonReply({{"baseUrl", url_() + tables}, {"pages", pages.dump()}});
     });
     for (const char* format : {constructed, random30, draft})
