@@ -111,8 +111,8 @@ void BattleboardUIController::BackClick() {
 }
 
 bool BattleboardUIController::AllowsQuit(const Leaving& leaving) {
-    // Who asks again while the box is open has seen it.
-    const bool hasSeenIt = isAskedToStay_ && isShown(infoPopup);
+    // Who closes the window again while the box is open has seen it.
+    const bool hasSeenIt = leaving.IsTwiceEnough && isAskedToStay_ && isShown(infoPopup);
     if (!battleboard->WouldEndWithBoard() || hasSeenIt) return true;
     isAskedToStay_ = true;
     infoPopup->Ask({.text = leaving.Reason + "This battle is not saved: it ends when you leave it.",
