@@ -76,8 +76,8 @@ void openLoaded(int draftId, const DraftLoadMoves& draft) {
 void load(int draftId) {
     LoginStarter::WhenSignedIn([draftId] {
         const std::string url =
-            zub::Format("{0}/GloamDraft/LoadDraftMoves?draftid={1}&ts={2}", QueltClientConfig::GameServerUrl(),
-                        draftId, ZubNetwork::Timestamp());
+            zub::Format("{0}/GloamDraft/LoadDraftMoves?draftid={1}&ts={2}",
+                        QueltClientConfig::GameServerUrl(), draftId, ZubNetwork::Timestamp());
         const auto open = [draftId](const std::string& reply) {
             openLoaded(draftId, zub::ObjectExtensions::DeSerializeJson<DraftLoadMoves>(reply));
         };
