@@ -2,12 +2,14 @@
 #include "client/LoginInfo.h"
 #include "foundation/Settings.h"
 #include "GameFixture.h"
+#include "net/notifications/ZubNotificationAlert.h"
 #include "online/arena/ArenaRequestScreenStarter.h"
 #include "online/arena/ArenaRewardsScreen.h"
 #include "online/gloamdraft/DraftStartPoint.h"
 #include "online/PlayOnlineScreenStarter.h"
 #include "online/quests/QuestsScreen.h"
 #include "online/queue/RealtimeQueueScreenStarter.h"
+#include "online/queue/RtQueueMan.h"
 #include "online/tournaments/TournamentSelectionStarter.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/Label.h"
@@ -40,6 +42,7 @@ const std::pair<const char*, std::function<void()>> screens[] = {
     {"QuestsScreen", [] { QuestsScreen::Open(); }},
     {"ArenaRequest", [] { ArenaRequestScreenStarter::Open(0); }},
     {"RewardsScreenV2", [] { RewardsScreenV2Starter::Open(0); }},
+    {"TournamentSelection", [] { TournamentSelectionStarter::Open(); }},
 };
 
 class SessionTest : protected ServerFirst, public GameFixture {
@@ -115,7 +118,6 @@ TEST_F(SessionTest, WhateverTheServerSaysThereIsAWayBack) {
         {"a game", [] { PlayOnlineScreenStarter::OpenOnlineGame(7, 0); }},
         {"a draft", [] { DraftStartPoint::PushStartDraftScreen(7); }},
         {"a chest of the arena", [] { ArenaRewardsScreen::ShowReward("/Arena/Chest"); }},
-        {"tournaments", [] { TournamentSelectionStarter::Open(); }},
         {"a queue", [] { RealtimeQueueScreenStarter::Open(OnlineGameType::Constructed, 0, 0); }},
     };
     const auto tryOut = [this](const auto& opened, const std::string& answer) {
@@ -153,6 +155,16 @@ TEST_F(SessionTest, TheLobbyShowsWhoIsSignedIn) {
     Remember();
     ASSERT_TRUE(
         Until([&] { return !IsShown("SignIn") && Get<Label>("AccountPlate/Known/Gold").Text() == "1,250"; }));
+}
+
+TEST_F(SessionTest, WhoWaitsForAMatchHearsThatHeHasLeftTheQueue) {
+    RtQueueMan::Instance()->JoinQueue(OnlineGameType::Random30, {}, 0);
+    ASSERT_TRUE(Until([&] { return !Server.Requests("JoinRealTimeQueue3").empty(); }));
+    Forget();
+    ASSERT_TRUE(Until([] {
+        const auto alert = platform::Find<ZubNotificationAlert>();
+        return alert && alert->text->Text() == "You have left the queue. Please sign in again.";
+    }));
 }
 
 TEST_F(SessionTest, ADeckIsForNobodyButItsPlayer) {

@@ -47,11 +47,11 @@ zub::Routine WwwCallPopupV2::Run(zub::Routine call, std::shared_ptr<WwwRun> run,
     Owner().SetActive(false);
     std::string error = run->IsGood() ? Deliver(*run, onSuccess) : GetErrorMessage(*run);
     // Whoever needs the session may have told of its end in this box already.
-    const bool isTold = LoginInfo::HasExpired() && _infoPopup->Owner().IsActive();
+    const bool hasExpired = LoginInfo::HasExpired(), isTold = hasExpired && _infoPopup->Owner().IsActive();
     if (!error.empty() && !isTold)
         _infoPopup->Show({.header = "Error",
                           .text = std::move(error),
-                          .button1Text = "OK",
+                          .button1Text = hasExpired ? "Sign in" : "OK", // to which the caller leads
                           .button1Click = std::move(onError)});
 }
 

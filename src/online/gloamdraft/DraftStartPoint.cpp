@@ -74,16 +74,18 @@ void openLoaded(int draftId, const DraftLoadMoves& draft) {
 }
 
 void load(int draftId) {
-    const std::string url = zub::Format("{0}/GloamDraft/LoadDraftMoves?draftid={1}&ts={2}",
-                                        QueltClientConfig::GameServerUrl(), draftId, ZubNetwork::Timestamp());
-    const auto open = [draftId](const std::string& reply) {
-        openLoaded(draftId, zub::ObjectExtensions::DeSerializeJson<DraftLoadMoves>(reply));
-    };
-    const auto ask = [url, open] {
-        DoNetwork::PushSubmitOnce(ZubNetworkRequest::Get(url, LoginInfo::Instance()->GetAuthHeaders()),
-                                  "Loading Draft", open);
-    };
-    LoginStarter::WhenSignedIn([draftId, ask] { MatchOnItsWay::Lead(OnlineMatch::Draft(draftId), ask); });
+    LoginStarter::WhenSignedIn([draftId] {
+        const std::string url =
+            zub::Format("{0}/GloamDraft/LoadDraftMoves?draftid={1}&ts={2}",
+                        QueltClientConfig::GameServerUrl(), draftId, ZubNetwork::Timestamp());
+        const auto open = [draftId](const std::string& reply) {
+            openLoaded(draftId, zub::ObjectExtensions::DeSerializeJson<DraftLoadMoves>(reply));
+        };
+        MatchOnItsWay::Lead(OnlineMatch::Draft(draftId), [&] {
+            DoNetwork::PushSubmitOnce(ZubNetworkRequest::Get(url, LoginInfo::Instance()->GetAuthHeaders()),
+                                      "Loading Draft", open);
+        });
+    });
 }
 
 } // namespace

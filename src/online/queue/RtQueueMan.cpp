@@ -2,10 +2,12 @@
 
 #include "board/Battleboard.h"
 #include "client/IQuitGuard.h"
+#include "client/LoginInfo.h"
 #include "foundation/Clock.h"
 #include "foundation/Logging.h"
 #include "gamecontrol/IOnlineBoard.h"
 #include "net/notifications/DefaultNotificationsFilter.h"
+#include "net/notifications/QueltNotificationsManager.h"
 #include "online/gloamdraft/DraftStartPoint.h"
 #include "online/PlayOnlineScreenStarter.h"
 #include "platform/core/scene/Bindings.h"
@@ -83,7 +85,13 @@ Handle<RtQueueMan> RtQueueMan::Instance() {
 void RtQueueMan::OnStart() {
     session_.Follow({}, [this] {
         found_.reset();
-        if (poller_.IsRunning()) StopQueue();
+        if (!poller_.IsRunning()) return;
+        StopQueue();
+        // Alerts of before go with the session.
+        Schedule(0, [] {
+            if (LoginInfo::HasExpired())
+                QueltNotificationsManager::Tell("You have left the queue. Please sign in again.");
+        });
     });
 }
 
