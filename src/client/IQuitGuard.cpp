@@ -7,7 +7,7 @@
 namespace quelt {
 
 IQuitGuard::Leaving IQuitGuard::Leaving::TheProgram() {
-    return {"", "Quit", [] { platform::FrameLoop::Current().Quit(); }};
+    return {"", "Quit", [] { platform::FrameLoop::Current().Quit(); }, true};
 }
 
 bool IQuitGuard::AllAllowQuit(const Leaving& leaving) {

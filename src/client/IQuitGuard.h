@@ -17,13 +17,15 @@ public:
         std::string Button;
         // Goes there.
         std::function<void()> Go;
+        // Who asks a second time means it: nobody is kept from closing the window.
+        bool IsTwiceEnough = false;
 
         static Leaving TheProgram();
     };
 
     virtual ~IQuitGuard() = default;
-    // Whether he may go now. Whoever says no asks the player, or calls `Go` himself when he is done; he must
-    // not say no again before something has changed.
+    // Whether he may go now. Whoever says no asks the player, or calls `Go` himself when he is done. Where
+    // twice is enough, he must not say no again before something has changed.
     virtual bool AllowsQuit(const Leaving& leaving) = 0;
 
     // Asks them all.

@@ -1,6 +1,7 @@
 #include "online/ListGameItem.h"
 
 #include "client/LoginInfo.h"
+#include "foundation/Logging.h"
 #include "foundation/RecordValues.h"
 #include "foundation/Text.h"
 
@@ -23,9 +24,8 @@ const zub::Member members[] = {
     Field<&This::Timing>("timing"),
     Field<&This::ActionNeeded>("actionneeded"),
     Field<&This::Won>("won"),
-    // Servers write these two in both ways.
+    // Servers write it in both ways.
     Field<&This::DisplayLostGame>("displaylostgame"),
-    Field<&This::lastUpdate>("lastupdatedtime"),
     Field<&This::TournamentGame>("tournamentgame"),
     Field<&This::IsArena>("isArena"),
 };
@@ -46,6 +46,20 @@ const zub::MemberTable& ListGameClientData::GetMembers() const {
     return table;
 }
 
+// Missing when it is written in a way that only some other machine knows: nobody needs it.
+zub::DateTime dateOf(const Json& item) {
+    zub::DateTime date;
+    for (const char* member : {"lastupdatedtime", "lastUpdatedTime"}) {
+        if (!item.contains(member)) continue;
+        try {
+            zub::TypeOf<zub::DateTime>().FromJson(&date, item[member]);
+        } catch (const std::exception& error) {
+            zub::ZubLogger::LogWarning(error.what());
+        }
+    }
+    return date;
+}
+
 std::string textOf(const Json& item, const char* member) {
     std::string text;
     if (item.contains(member)) zub::TypeOf<std::string>().FromJson(&text, item[member]);
@@ -59,6 +73,7 @@ const zub::MemberTable This::Members{"ListGameItem", nullptr, members};
 ListGameItem::ListGameItem(const Json& item)
     : GameType(OnlineGameTypeHelper::Parse(textOf(item, "gametype"))) {
     zub::ReadMembers(*this, item);
+    lastUpdate = dateOf(item);
     if (item.contains("challengername")) ReadChallenge(item);
     if (item.contains("clientdata")) ReadHealth(item);
 }

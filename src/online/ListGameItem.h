@@ -39,6 +39,7 @@ public:
     std::optional<int> MyHealth;
     std::optional<int> OppHealth;
     bool IsArena = false;
+    // The beginning of all times when it can't be read.
     zub::DateTime lastUpdate;
 
     bool IsGame() const { return GameId > 0; }

@@ -2,7 +2,9 @@
 
 #include "client/IQuitGuard.h"
 #include "gamecontrol/IOnlineBoard.h"
+#include "online/MatchOnItsWay.h"
 #include "online/PlayOnlineScreenStarter.h"
+#include "online/queue/RtQueueMan.h"
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/SceneManager.h"
 
@@ -19,7 +21,11 @@ const zub::MemberTable BattleboardNotificationHandler::Members{"BattleboardNotif
                                                                &ZubNotificationHandler::Members};
 
 void NotifiedGameOpener::Open(const ZubNotification& notification) {
-    if (const std::optional<int> match = notification.GameId()) PlayOnlineScreenStarter::OpenMatch(*match, 0);
+    const std::optional<int> match = notification.GameId();
+    if (!match) return;
+    const platform::Handle<RtQueueMan> queue = RtQueueMan::Instance();
+    if (!queue || !queue->OpenFound(OnlineMatch::Either(*match)))
+        PlayOnlineScreenStarter::OpenMatch(*match, 0);
 }
 
 bool BattleboardNotificationHandler::ReceiveNotification(const ZubNotification&) {
@@ -33,7 +39,8 @@ bool BattleboardNotificationHandler::ClickNotification(const ZubNotification& no
     // The board and the screen from which it was opened.
     const auto open = [id = *match] { PlayOnlineScreenStarter::OpenMatch(id, 2); };
     // A move that is still on its way goes first.
-    if (!PlayOnlineScreenStarter::IsOpen(*match) && IQuitGuard::AllAllowQuit({"", "Play", open})) open();
+    if (!MatchOnItsWay::IsOpen(OnlineMatch::Either(*match)) && IQuitGuard::AllAllowQuit({"", "Play", open}))
+        open();
     return true;
 }
 

@@ -1,5 +1,6 @@
 #include "online/OnlineComponents.h"
 
+#include "online/arena/ArenaNotificationsHandler.h"
 #include "online/arena/ArenaRequestScreenStarter.h"
 #include "online/arena/ArenaRequestScreenView.h"
 #include "online/arena/ArenaRewardsScreen.h"
@@ -57,7 +58,7 @@ void RegisterOnlineComponents() {
                                      ClassOf<RealtimeQueueScreenView>(), ClassOf<OnlineInformerManager>()});
     platform::ComponentFactory::Add({ClassOf<ArenaRequestScreenStarter>(), ClassOf<ArenaRequestScreenView>(),
                                      ClassOf<ArenaWaitingScreenStarter>(), ClassOf<ArenaWaitingScreenView>(),
-                                     ClassOf<ArenaRewardsScreen>()});
+                                     ClassOf<ArenaRewardsScreen>(), ClassOf<ArenaNotificationsHandler>()});
     platform::ComponentFactory::Add({ClassOf<QuestsScreen>(), ClassOf<QuestsTile>(), ClassOf<QuestView>(),
                                      ClassOf<QuestProgress>(), ClassOf<QuestReward>()});
     platform::ComponentFactory::Add({ClassOf<TournamentSelectionStarter>(), ClassOf<TournamentSelectionNet>(),

@@ -4,6 +4,7 @@
 #include "net/notifications/DefaultNotificationsFilter.h"
 #include "online/hub/PlayOnlineNet.h"
 #include "online/hub/PlayOnlineView.h"
+#include "online/MatchOnItsWay.h"
 #include "platform/core/scene/Bindings.h"
 #include "shell/nav/Nav2Screen.h"
 
@@ -37,7 +38,7 @@ const zub::MemberTable This::Members{"PlayOnlineScreenStarter", &Component::Memb
 void This::Open(int screensToPop) {
     LoginStarter::WhenSignedIn([screensToPop] {
         popAboveLobby(screensToPop);
-        PlayOnlineNet::ForgetOpened();
+        PlayOnlineNet::ForgetSeen();
         Nav2Manager::Instance()->PushScreen(
             "PlayOnline2", [](Nav2Screen& screen) { screen.Owner().InChildren<This>()->StartScene(); });
     });
@@ -45,26 +46,18 @@ void This::Open(int screensToPop) {
 
 void This::OpenOnlineGame(int gameId, int screensToPop) {
     LoginStarter::WhenSignedIn([gameId, screensToPop] {
-        if (PlayOnlineNet::IsOnItsWay(gameId)) return;
+        if (MatchOnItsWay::Is(OnlineMatch::Game(gameId))) return;
         popAboveLobby(screensToPop);
         PlayOnlineNet().StartGame(gameId);
     });
 }
 
 void This::OpenMatch(int id, int screensToPop) {
-    if (IsOpen(id) || IsDraftOpen(id)) return;
+    if (MatchOnItsWay::IsOpen(OnlineMatch::Either(id))) return;
     LoginStarter::WhenSignedIn([id, screensToPop] {
         popAboveLobby(screensToPop);
         PlayOnlineNet::StartMatch(id);
     });
-}
-
-bool This::IsOpen(int gameId) {
-    return PlayOnlineNet::IsOpen(gameId);
-}
-
-bool This::IsDraftOpen(int draftId) {
-    return PlayOnlineNet::IsDraftOpen(draftId);
 }
 
 void This::StartScene() {

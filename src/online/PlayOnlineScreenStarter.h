@@ -25,9 +25,6 @@ public:
     static void OpenOnlineGame(int gameId, int screensToPop);
     // The game or draft that a notification is about, unless it is open already.
     static void OpenMatch(int id, int screensToPop);
-    // Whether that game or draft is on its board, or about to be.
-    static bool IsOpen(int gameId);
-    static bool IsDraftOpen(int draftId);
 
     // Fills the hub when its scene has started.
     void StartScene();

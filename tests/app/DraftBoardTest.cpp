@@ -229,6 +229,20 @@ TEST_F(DraftBoardTest, TheClockShowsOnlyWhatIsShort) {
     EXPECT_FALSE(View->Timer()) << "though it was started before";
 }
 
+TEST_F(DraftBoardTest, TheClockRunsAnActionUnlessTheInputIsLeft) {
+    Start();
+    int ends = 0;
+    for (const bool isLeft : {true, false}) {
+        View->SetTimer(2);
+        View->timer->SetOnZero([&] { ++ends; });
+        if (isLeft) Click(PlaceOf(0)); // opens another one
+        Frames(60, 0.05);
+        EXPECT_EQ(ends, isLeft ? 0 : 1);
+        Draft.Deal(SecondHand);
+        Finish();
+    }
+}
+
 TEST_F(DraftBoardTest, CardsCanBeReadWhileTheOpponentThinks) {
     Start();
     Click(PlaceOf(0));
@@ -472,6 +486,16 @@ TEST_F(ConcededDraftTest, TheServerIsTold) {
 }
 
 // The cards move on by events of a scene, without a draft.
+TEST_F(DraftBoardTest, DecksCanBeFilledAtOnce) {
+    Start();
+    for (const int count : {3, 1}) {
+        View->cards->CreateDecks(count);
+        Frames(2);
+        EXPECT_EQ(View->cards->myDeck->Count(), count);
+        EXPECT_EQ(View->cards->oppDeck->Count(), count);
+    }
+}
+
 TEST_F(DraftBoardTest, ABareTableMovesItsCardsFromZoneToZone) {
     Start();
     const Handle<Object> table = Object::Make("Table");

@@ -125,7 +125,8 @@ TEST_F(DraftTest, AsksBeforeItIsLost) {
     const IQuitGuard::Leaving leaving{"An opponent has been found. ", "Play", [&] { hasGone = true; }};
     EXPECT_FALSE(IQuitGuard::AllAllowQuit(leaving));
     Frames(20, 0.05);
-    EXPECT_TRUE(IQuitGuard::AllAllowQuit(leaving)) << "who asks again has seen the question";
+    EXPECT_FALSE(IQuitGuard::AllAllowQuit(leaving)) << "a double click is no answer";
+    EXPECT_TRUE(IQuitGuard::AllAllowQuit()) << "who closes the window has seen the question";
     Click("Question/Box/Buttons/Button1");
     EXPECT_TRUE(hasGone);
 

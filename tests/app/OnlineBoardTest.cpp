@@ -224,6 +224,37 @@ TEST_F(OnlineBoardTest, AClockThatRunsOutEndsIt) {
     EXPECT_EQ(Board().State().EndGameReason(), EndGameReason::Timer);
 }
 
+TEST_F(OnlineBoardTest, AMoveOfTheLastSecondsIsNotTheEnd) {
+    Begin();
+    // Until there is a move after which Ann goes on.
+    GameMovePtr move;
+    while (!move) {
+        VaskAi2 player(Board().State());
+        const GameContext now(Board().State());
+        const GameMovePtr next = LegalMoves::NextMove(player, now);
+        if (next->ProcessMove(now).State.ActingPlayer().PlayerId() == 0) {
+            move = next;
+        } else {
+            Board().ExecuteMove(next);
+            ASSERT_TRUE(WaitForQuestion());
+        }
+    }
+    Server.PassTime(game, 170);
+    Frames(120, 0.05); // a poll tells
+    Server.AddFailure({.Address = "-game-", .What = Failure::MessageDropped});
+    Server.AddFailure({.Address = "/Game/SendMove", .What = Failure::Lost, .Times = 1});
+    CutLine();
+    Board().ExecuteMove(move);
+    Frames(60, 0.25);
+    EXPECT_FALSE(Board().Answers.IsOpen()) << "her time is up";
+    const Handle<Component> before = Online();
+    Server.ClearFailures();
+    IsReopened(before);
+    EXPECT_EQ(DescribeState(Board().State()).dump(), Server.StateOf(game));
+    Decide();
+    EXPECT_TRUE(Until([&] { return Online().IsAllSent(); }));
+}
+
 TEST_F(OnlineBoardTest, NobodyLeavesAMoveBehind) {
     Begin({.IsAsync = true});
     CutLine();

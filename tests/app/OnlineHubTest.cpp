@@ -122,6 +122,12 @@ TEST_F(OnlineHubTest, AMatchWaitsForAHalfBuiltDeck) {
     ASSERT_TRUE(Until([&] { return IsShown("Question"); }));
     Frames(20, 0.05);
     KeepPicture("match_over_deck");
+    PressKey(Key::Escape);
+    Frames(20, 0.05);
+    KeepPicture("match_waits");
+    for (int i = 0; i < 3; ++i) Click("Found"); // in haste
+    Frames(20, 0.05);
+    EXPECT_EQ(Stack(), "Start LobbyScreen Deckbuilder2 ");
     Click("Question/Box/Buttons/Button1"); // saves first
     Wait("PlayScreen");
     EXPECT_EQ(Stack(), "Start LobbyScreen PlayOnline2 PlayScreen ");
@@ -165,6 +171,11 @@ TEST_F(OnlineHubTest, AMatchAsksBeforeADraftIsLost) {
     KeepPicture("match_over_draft");
     Click("Question/Box/Buttons/Button2");
     Frames(40, 0.05);
+    for (int i = 0; i < 3; ++i) Click("Found"); // in haste
+    Frames(20, 0.05);
+    KeepPicture("match_waits_for_draft");
+    Click("Question/Box/Buttons/Button2");
+    Frames(40, 0.05);
     EXPECT_EQ(Stack(), "Start LobbyScreen VSAITest DraftBoard2 ") << "he stays";
     // Once he leaves, the match is there.
     Click("Back");
@@ -172,6 +183,28 @@ TEST_F(OnlineHubTest, AMatchAsksBeforeADraftIsLost) {
     Click("Question/Box/Buttons/Button1");
     Wait("PlayScreen");
     EXPECT_EQ(Stack(), "Start LobbyScreen PlayOnline2 PlayScreen ");
+}
+
+TEST_F(OnlineHubTest, ADraftLeadsToItsGameHoweverOften) {
+    const std::string game = std::to_string(Server.StartGame("Ann", "Bob", {.IsAsync = true}));
+    const auto answer = [&](const char* address, const std::string& reply) {
+        Server.AddFailure({.Address = address, .What = Failure::Refused, .Status = 200, .Sentence = reply});
+    };
+    answer("ListActivity2", R"({"items": [{"type": "draft", "timing": "Async", "draftid": 7, "gameid": )" +
+                                game + R"(, "opponentname": "Bob"}]})");
+    answer("LoadDraftMoves",
+           R"({"moves": [{"MoveType": 1, "Cards": []}], "status": 6, "gameId": )" + game + "}");
+    OpenHub();
+    for (int i = 0; i < 2; ++i) {
+        Click("Bob");
+        Wait("PlayScreen");
+        ASSERT_TRUE(Until([&] { return Board().GameDetails() != nullptr; }));
+        EXPECT_EQ(Stack(), "Start LobbyScreen PlayOnline2 PlayScreen ");
+        Nav2Manager::Instance()->PopScreen();
+        Wait("PlayOnline2");
+        ASSERT_TRUE(Until([&] { return IsShown("Bob"); }));
+        Frames(10, 0.05);
+    }
 }
 
 TEST_F(OnlineHubTest, AChallengeLeadsToAGameByTurns) {

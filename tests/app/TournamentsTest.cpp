@@ -148,6 +148,24 @@ TEST_F(TournamentsTest, OneIsPlayedToItsEnd) {
     Wait("TournamentTable");
 }
 
+TEST_F(TournamentsTest, ADraftOpensOnce) {
+    constexpr int gloamingCup = 16, draft = 1;
+    OpenTable(gloamingCup);
+    ASSERT_TRUE(Comes("Register"));
+    Click("Register");
+    Frames(20, 0.05);
+    Click("Message/Box/Buttons/Button1");
+    ASSERT_TRUE(Until([&] { return IsShown("Register") && Get<Button>("Register").Text() == "Unregister"; }));
+    Server.MoveTournamentOn(gloamingCup);
+    ASSERT_TRUE(Until([&] { return IsShown("Play"); }));
+    Frames(10, 0.05);
+    Click("Play");
+    PlayOnlineScreenStarter::OpenMatch(draft, 0); // as its notification does
+    Wait("DraftBoard2");
+    EXPECT_EQ(Nav2Manager::Instance()->Stack().size(), 4u);
+    EXPECT_EQ(Server.Requests(fmt::format("LoadDraftMoves?draftid={}&ts", draft)).size(), 1u);
+}
+
 TEST_F(TournamentsTest, DecksOfForgottenCardsCanStillBeOpened) {
     constexpr int firstFrost = 12;
     OpenTable(firstFrost);

@@ -133,6 +133,24 @@ TEST_F(MoveChannelTest, LateAnswersCountNoMore) {
     EXPECT_EQ(sent[1].State.ETag, "E8");
 }
 
+TEST_F(MoveChannelTest, WhatCameBeforeAKnownMoveIsOld) {
+    const auto isOld = [&](const Channel::Message& message) {
+        socket(message);
+        bool isOld = false;
+        channel->Receive().MatchStatusExt([&](const auto& item) { isOld = item.IsOld; });
+        Received();
+        return isOld;
+    };
+    EXPECT_FALSE(isOld({7, "nothing new", {}, ""}));
+    EXPECT_FALSE(isOld({7, "new", {"i7"}, ""}));
+    EXPECT_TRUE(isOld({7, "late", {}, ""}));
+    EXPECT_FALSE(isOld({"without an order", ""}));
+    channel->Send("a");
+    EXPECT_FALSE(isOld({8, "before the own move", {}, ""})) << "the server may not have it yet";
+    EXPECT_FALSE(isOld({9, "reply", {"i9"}, ""}));
+    EXPECT_TRUE(isOld({8, "late", {"a"}, ""})) << "though its answer is still missing";
+}
+
 TEST_F(MoveChannelTest, AnOwnMoveNeverOvertakesAnUnreadOne) {
     socket({"status", "E"});
     EXPECT_EQ(channel->Send("a"), SendResult::Ok);

@@ -114,6 +114,26 @@ TEST_F(DraftNetworkGameTest, OnePickForEachHand) {
     EXPECT_FALSE(game.ReceiveMove());
 }
 
+TEST_F(DraftNetworkGameTest, TheTimeOfAnEarlierHandIsNotTold) {
+    const auto clockAfterPolls = [&](const std::string& answer) {
+        Answer(answer);
+        std::optional<float> seconds;
+        const std::size_t polls = server.Requests("LoadDraftMoves").size();
+        EXPECT_TRUE(PlayUntil(100, [&] {
+            if (const auto move = game.ReceiveMove(); move && std::holds_alternative<DraftUiTimerMove>(*move))
+                seconds = std::get<DraftUiTimerMove>(*move).TimeLeft;
+            return server.Requests("LoadDraftMoves").size() > polls + 2;
+        }));
+        return seconds;
+    };
+    Answer(R"({"moves": [], "status": 0, "secondsLeft": 40})");
+    Start({five, one, four});
+    EXPECT_EQ(clockAfterPolls(R"({"moves": [], "status": 0, "secondsLeft": 40})"), 40);
+    EXPECT_EQ(clockAfterPolls(R"({"moves": [{"MoveType": 1, "Cards": ["a", "b", "c", "d", "e"]}],
+        "movesFirstMoveOrder": 1, "status": 0, "secondsLeft": 2})"),
+              std::nullopt);
+}
+
 TEST_F(DraftNetworkGameTest, AnUnreadableHandMeansLoadingAnew) {
     Answer(R"({"moves": [{"MoveType": 1, "Cards": ["a", "b"]}], "movesFirstMoveOrder": 2, "status": 0})");
     Start({five});

@@ -175,6 +175,10 @@ TEST_F(HubTest, AListedGameIsSeenFromTheOwnSide) {
     EXPECT_EQ(game.OppHealth, 20);
     EXPECT_EQ(game.MyHealth, 12);
     EXPECT_EQ(game.lastUpdate.Ticks, zub::DateTime::Of(2024, 12, 31, 23, 5, 0).Ticks);
+    const ListGameItem undated =
+        read(R"({"gameid":3,"gametype":"Sealed","lastupdatedtime":"31.12.2024 23:05"})");
+    EXPECT_EQ(undated.GameId, 3);
+    EXPECT_EQ(undated.lastUpdate.Ticks, 0);
     EXPECT_THROW(read(R"({"gameid":2})"), zub::ArgumentError);
     EXPECT_THROW(read(R"({"gameid":2,"gametype":"QuickMatch"})"), zub::ArgumentError);
 }

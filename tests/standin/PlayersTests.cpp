@@ -113,19 +113,19 @@ TEST_F(PlayersOfStandInTest, AlwaysFindATournamentToEnter) {
             for (const Json& one : Get(address.substr(server->Url().size()))) all.push_back(one);
         return all;
     };
-    ASSERT_THAT(offered(), SizeIs(2));
+    ASSERT_THAT(offered(), SizeIs(3));
     for (const Json& one : offered()) EXPECT_EQ(one.at("state"), 1);
     // Nobody has entered, so it waits.
     server->MoveTournamentOn(1);
-    EXPECT_THAT(offered(), SizeIs(2));
+    EXPECT_THAT(offered(), SizeIs(3));
 
     const int gold = server->AccountOf("Eve").Gold;
     EXPECT_THAT(Post("/Tournaments/Register?tid=1&deckId=0"), HasSubstr("ok"));
     EXPECT_LT(server->AccountOf("Eve").Gold, gold);
     server->MoveTournamentOn(1);
-    EXPECT_THAT(offered(), SizeIs(3));
+    EXPECT_THAT(offered(), SizeIs(4));
     EXPECT_EQ(Get("/Tournaments/Tables/t1.json").at("rankings").size(), 8u);
-    EXPECT_EQ(Get("/Tournaments/Tables/t3.json").at("state"), 1);
+    EXPECT_EQ(Get("/Tournaments/Tables/t4.json").at("state"), 1);
 
     // It is cut off, and the money comes back: once.
     for (int start = 0; start < 2; ++start) {

@@ -284,13 +284,12 @@ std::string Drafts::StateOf(int id) {
     return state.dump();
 }
 
-std::vector<Drafts::Side> Drafts::RunningFor(const Account& player) {
+std::vector<Drafts::Side> Drafts::SidesOf(const Account& player) {
     std::vector<Side> sides;
     for (auto draft = drafts_.rbegin(); draft != drafts_.rend(); ++draft) {
         auto& [first, second] = draft->second.Seats;
         if (first.Player != &player && second.Player != &player) continue;
-        const Side side = SideOf(std::to_string(draft->first), player);
-        if (side.Of.IsRunning()) sides.push_back(side);
+        sides.push_back(SideOf(std::to_string(draft->first), player));
     }
     return sides;
 }
@@ -298,9 +297,9 @@ std::vector<Drafts::Side> Drafts::RunningFor(const Account& player) {
 Json Drafts::EntryFor(const Side& side) {
     return {{"type", "draft"},
             {"timing", side.Of.IsAsync ? "Async" : "RealTime"},
-            {"actionneeded", !side.Own.HasPicked()},
+            {"actionneeded", side.Of.IsRunning() && !side.Own.HasPicked()},
             {"draftid", side.Of.Id},
-            {"gameid", nullptr},
+            {"gameid", side.Of.Game ? Json(side.Of.Game) : Json()},
             {"gametype", "GloamDraft"},
             {"isarena", false},
             {"opponentname", side.Other.Player->Name},
@@ -310,15 +309,17 @@ Json Drafts::EntryFor(const Side& side) {
 std::vector<Json> Drafts::EntriesFor(const Account& player) {
     ForgetOld(drafts_);
     std::vector<Json> entries;
-    for (const Side& side : RunningFor(player)) entries.push_back(EntryFor(side));
+    for (const Side& side : SidesOf(player))
+        if (side.Of.IsRunning() || (side.Of.Game && games_.IsRunning(side.Of.Game)))
+            entries.push_back(EntryFor(side));
     return entries;
 }
 
 std::optional<NextMatch> Drafts::NextFor(const Account& player) {
     std::optional<NextMatch> next;
-    for (const Side& side : RunningFor(player)) {
+    for (const Side& side : SidesOf(player)) {
         const double left = side.Of.SecondsLeft();
-        if (!side.Own.HasPicked() && (!next || left < next->SecondsLeft))
+        if (side.Of.IsRunning() && !side.Own.HasPicked() && (!next || left < next->SecondsLeft))
             next = {
                 left,
                 OkReply({{"gameItem", EntryFor(side)}, {"gameData", ""}, {"draftData", WholeDraft(side)}})};

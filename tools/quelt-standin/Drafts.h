@@ -26,7 +26,8 @@ public:
     std::string StateOf(int id);
     // As if so many seconds had gone by in this draft.
     void PassTime(int id, double seconds);
-    // Those that run, as the list of all that goes on for the player shows them, the newest first.
+    // Those that run, or whose game does, as the list of all that goes on for the player shows them, the
+    // newest first.
     std::vector<Json> EntriesFor(const Account& player);
     // The one in which the player has the least time left to pick.
     std::optional<NextMatch> NextFor(const Account& player);
@@ -74,7 +75,7 @@ private:
     Draft& Find(int id);
     Side SideOf(const std::string& id, const Account& player);
     // The newest first.
-    std::vector<Side> RunningFor(const Account& player);
+    std::vector<Side> SidesOf(const Account& player);
 
     void Take(const Side& side, int order, const Move& pick);
     void PickForTheLate(Draft& draft);

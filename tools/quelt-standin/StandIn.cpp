@@ -57,9 +57,15 @@ struct StandIn::State {
     Challenges Proposed{Players, WishedFor, Listeners, Options.IsForPlayers, Lasting};
     Quests Errands{Running, Options.IsForPlayers, Lasting};
     Arena Pit{Running, Drafting, WishedFor, Listeners, Loot, Players, Options.Patience, Lasting};
-    Tournaments Cups{
-        Players, Running, WishedFor, Listeners, Net, [this] { return Url("http"); }, Options.IsForPlayers,
-        Lasting};
+    Tournaments Cups{Players,
+                     Running,
+                     Drafting,
+                     WishedFor,
+                     Listeners,
+                     Net,
+                     [this] { return Url("http"); },
+                     Options.IsForPlayers,
+                     Lasting};
     // The last one, so that its thread ends first.
     Wire Net;
 

@@ -18,6 +18,7 @@ namespace {
 constexpr const char* tables = "/Tournaments/Tables/";
 constexpr const char* constructed = "Constructed";
 constexpr const char* random30 = "Random30";
+constexpr const char* draft = "GloamDraft";
 constexpr int rulesVersion = 69;
 constexpr int pointsForWin = 3;
 // So long a player with a free round waits for the others, and everybody for the next round.
@@ -54,6 +55,7 @@ struct Tournaments::Plan {
 const Tournaments::Plan Tournaments::Plan::ForPlayers[] = {
     {"Lantern Cup", constructed, 50, Open, 0.1, 7},
     {"Night Market", random30, 0, Open, 0.05, 7},
+    {"Gloaming Cup", draft, 0, Open, 0.07, 7},
 };
 
 const Tournaments::Plan Tournaments::Plan::All[] = {
@@ -72,11 +74,12 @@ const Tournaments::Plan Tournaments::Plan::All[] = {
     {"The Day After Tomorrow", constructed, 0, Playing, -1, 8, rulesVersion + 1},
     {"Dice and Dregs", random30, 0, Playing, -0.5, 9},
     {"Blind Man's Bet", random30, 25, Finished, -50, 10},
+    {"Gloaming Cup", draft, 0, Open, 0.3, 3},
 };
 
-Tournaments::Tournaments(Accounts& accounts, Games& games, Wishes& wishes, Channels& channels, Wire& net,
-                         std::function<std::string()> url, bool isForPlayers, Ledger& ledger)
-    : accounts_(accounts), games_(games), wishes_(wishes), channels_(channels), net_(net),
+Tournaments::Tournaments(Accounts& accounts, Games& games, Drafts& drafts, Wishes& wishes, Channels& channels,
+                         Wire& net, std::function<std::string()> url, bool isForPlayers, Ledger& ledger)
+    : accounts_(accounts), games_(games), drafts_(drafts), wishes_(wishes), channels_(channels), net_(net),
       url_(std::move(url)), isForPlayers_(isForPlayers) {
     if (isForPlayers_) chance_.seed(std::random_device()());
     games_.OnEnd([this](const GameEnd& end) { TakeResult(end); });
@@ -116,9 +119,9 @@ void Tournaments::Add(const Plan& plan) {
     crowd.resize(std::min(crowd.size(), plan.Players));
     for (const Account* player : crowd)
         one.Players.push_back(
-            {player, plan.Format == random30
-                         ? ""
-                         : DeckText(ReadyDecks()[one.Players.size() % ReadyDecks().size()].Cards)});
+            {player, plan.Format == constructed
+                         ? DeckText(ReadyDecks()[one.Players.size() % ReadyDecks().size()].Cards)
+                         : ""});
     if (plan.Is >= RoundPrepared) BeginRound(one);
     if (plan.Is > RoundPrepared && plan.Is < Finished) EndRound(one);
     if (plan.Is == RoundEnded) Decide(one);
@@ -161,9 +164,10 @@ void Tournaments::KeepTime() {
         if (one.Is == Open && one.Start <= zub::Clock::Current().UtcNow())
             isForPlayers_ ? BeginForPlayers(one) : BeginRound(one);
         // Asking shows whose time is up.
-        if (one.Is == Playing)
-            for (const Pairing& pairing : std::vector(one.Rounds.back()))
-                if (pairing.Winner == -1 && pairing.Game != -1) games_.IsRunning(pairing.Game);
+        if (one.Is != Playing) continue;
+        for (Pairing& pairing : one.Rounds.back()) Follow(one, pairing);
+        for (const Pairing& pairing : std::vector(one.Rounds.back()))
+            if (pairing.Winner == -1 && pairing.Game != -1) games_.IsRunning(pairing.Game);
     }
 }
 
@@ -233,11 +237,14 @@ void Tournaments::StartGame(Tournament& one, Pairing& pairing) {
     GameStart start{.Type = one.Format, .Computers = {pairing.First->IsAbsent, pairing.Second->IsAbsent}};
     if (one.Format == constructed)
         for (int seat : {0, 1}) start.Decks[seat] = one.Of(seat ? pairing.Second : pairing.First)->Deck;
-    pairing.Game = games_.Start(*pairing.First, *pairing.Second, std::move(start));
+    if (one.Format == draft)
+        pairing.Draft = drafts_.Start(*pairing.First, *pairing.Second, false, start.Computers);
+    else
+        pairing.Game = games_.Start(*pairing.First, *pairing.Second, std::move(start));
     for (const auto& [player, other] :
          {std::pair(pairing.First, pairing.Second), {pairing.Second, pairing.First}})
         channels_.NotifyOfMatch(*player, fmt::format("{}: you play {} now.", one.Name, other->Name),
-                                pairing.Game);
+                                std::max(pairing.Game, pairing.Draft));
 }
 
 void Tournaments::EndRoundIn(const Tournament& one, double seconds) {
@@ -276,16 +283,30 @@ void Tournaments::Win(Tournament& one, Pairing& pairing, int winner) {
         ++entrant.WinsAsFirst;
 }
 
+void Tournaments::Follow(Tournament& one, Pairing& pairing) {
+    if (!pairing.IsPlayed() || pairing.Game != -1 || drafts_.IsRunning(pairing.Draft)) return;
+    if (const int game = drafts_.GameOf(pairing.Draft)) {
+        pairing.Game = game;
+        return;
+    }
+    Win(one, pairing, drafts_.WinnerOf(pairing.Draft) == pairing.Second ? 2 : 1);
+    EndRoundWhenPlayed(one);
+}
+
+void Tournaments::EndRoundWhenPlayed(const Tournament& one) {
+    if (std::ranges::none_of(one.Rounds.back(), &Pairing::IsPlayed))
+        EndRoundIn(one, isForPlayers_ ? secondsBetweenRoundsForPlayers : secondsBetweenRounds);
+}
+
 void Tournaments::TakeResult(const GameEnd& end) {
     for (Tournament& one : all_) {
         if (one.Is != Playing) continue;
         std::vector<Pairing>& round = one.Rounds.back();
+        for (Pairing& pairing : round) Follow(one, pairing);
         const auto pairing = std::ranges::find(round, end.Game, &Pairing::Game);
         if (pairing == round.end() || pairing->Winner != -1) continue;
         Win(one, *pairing, end.Winner == pairing->First ? 1 : 2);
-        if (std::ranges::none_of(round,
-                                 [](const Pairing& other) { return other.Game != -1 && other.Winner == -1; }))
-            EndRoundIn(one, isForPlayers_ ? secondsBetweenRoundsForPlayers : secondsBetweenRounds);
+        EndRoundWhenPlayed(one);
     }
 }
 
@@ -332,7 +353,7 @@ Reply Tournaments::Table(Tournament& one, const Account& caller) {
                              {"status", status},
                              {"winner", pairing.Winner},
                              {"gameId", pairing.Game},
-                             {"draftId", -1}});
+                             {"draftId", pairing.Draft}});
             if (hasEnded || (pairing.First != &caller && pairing.Second != &caller)) continue;
             const Account* other = pairing.First == &caller ? pairing.Second : pairing.First;
             message = !other                 ? "You have this round free."
@@ -383,11 +404,12 @@ Reply Tournaments::Leave(const Request& request, Account& caller) {
 void Tournaments::Register(Calls& calls) {
     calls.AddForPlayers("GET /TournamentLobby", [this](const Request&, const Account&) {
         Json pages = Json::object();
-        for (const auto& [type, format] : {std::pair("Random decks", random30), {"Constructed", constructed}})
+        for (const auto& [type, format] :
+             {std::pair("Drafts", draft), {"Random decks", random30}, {"Constructed", constructed}})
             pages[type] = url_() + addressOf(format);
         return JsonReply({{"baseUrl", url_() + tables}, {"pages", pages.dump()}});
     });
-    for (const char* format : {constructed, random30})
+    for (const char* format : {constructed, random30, draft})
         calls.AddForPlayers(
             "GET " + addressOf(format),
             [this, format](const Request&, const Account& caller) { return List(format, caller); });

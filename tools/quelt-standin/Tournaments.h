@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Drafts.h"
 #include "foundation/DateTime.h"
 #include "Wishes.h"
 
@@ -17,8 +18,8 @@ namespace standin {
 class Tournaments {
 public:
     // `url` is the server's own address.
-    Tournaments(Accounts& accounts, Games& games, Wishes& wishes, Channels& channels, Wire& net,
-                std::function<std::string()> url, bool isForPlayers, Ledger& ledger);
+    Tournaments(Accounts& accounts, Games& games, Drafts& drafts, Wishes& wishes, Channels& channels,
+                Wire& net, std::function<std::string()> url, bool isForPlayers, Ledger& ledger);
     void Register(Calls& calls);
     // Begins it, or ends its round, whoever still plays: games that run on count no more.
     void MoveOn(int id);
@@ -50,6 +51,10 @@ private:
         const Account* Second;
         int Winner = -1;
         int Game = -1;
+        // Comes before the game.
+        int Draft = -1;
+
+        bool IsPlayed() const { return Winner == -1 && (Game != -1 || Draft != -1); }
     };
     struct Plan;
     struct Tournament {
@@ -87,6 +92,9 @@ private:
     void EndRound(Tournament& one);
     static void Win(Tournament& one, Pairing& pairing, int winner);
     void TakeResult(const GameEnd& end);
+    // To its game, when the draft is done.
+    void Follow(Tournament& one, Pairing& pairing);
+    void EndRoundWhenPlayed(const Tournament& one);
 
     Json RecordOf(const Tournament& one) const;
     Reply List(const std::string& format, const Account& caller);
@@ -96,6 +104,7 @@ private:
 
     Accounts& accounts_;
     Games& games_;
+    Drafts& drafts_;
     Wishes& wishes_;
     Channels& channels_;
     Wire& net_;

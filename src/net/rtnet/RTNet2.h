@@ -62,7 +62,7 @@ public:
     void HandleMessage(double currentTime, const Message& message) {
         if (IsError()) return;
         lastInTime_ = currentTime;
-        received_.push_back(RTNetRcvStatus<TStatus>{message.Status, false, IsSending()});
+        received_.push_back(RTNetRcvStatus<TStatus>{message.Status, false, IsSending(), IsOld(message)});
         int order = message.FirstPayloadMoveOrder;
         for (const T& payload : message.Payload) {
             if (order++ != state_.MoveOrder) continue;
@@ -111,6 +111,13 @@ private:
         return [self = this->weak_from_this(), operation](Arguments... arguments) {
             if (auto channel = self.lock()) ((*channel).*operation)(std::move(arguments)...);
         };
+    }
+
+    bool IsOld(const Message& message) const {
+        // The server may not know the own move that is on its way.
+        const bool isAhead = isSending_ && state_.MoveOrder == sendState_.MoveOrder + 1;
+        const int next = message.FirstPayloadMoveOrder + static_cast<int>(message.Payload.size());
+        return message.FirstPayloadMoveOrder > 0 && next < state_.MoveOrder - isAhead;
     }
 
     void AskServer() {

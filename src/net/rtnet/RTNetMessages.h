@@ -59,6 +59,9 @@ struct RTNetRcvStatus {
     bool IsSend;
     // Own moves were still on their way when it came.
     bool IsSending;
+    // It tells of a time before moves that have come in already, such as a late answer to a poll. Its clocks
+    // are wrong by now; an end is an end.
+    bool IsOld = false;
 };
 
 struct RTNetRcvException {

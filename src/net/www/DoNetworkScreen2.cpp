@@ -50,7 +50,7 @@ void DoNetworkScreen2::SubmitOnce(const ZubNetworkRequest& request, std::string 
 }
 
 bool DoNetworkScreen2::AllowsQuit(const Leaving& leaving) {
-    if (isWaiting_) return std::exchange(leave_, leaving.Go) != nullptr;
+    if (isWaiting_) return std::exchange(leave_, leaving.Go) && leaving.IsTwiceEnough;
     if (std::exchange(leadsBack_, true)) return true;
     screen->PopScreen();
     return false;

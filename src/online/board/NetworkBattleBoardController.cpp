@@ -27,6 +27,8 @@
 #include "uikit/anim/ZubAnimHelper.h"
 #include "uikit/input/FlexEvents.h"
 
+#include <algorithm>
+
 namespace quelt {
 
 using namespace QueltServerCore;
@@ -66,6 +68,12 @@ const std::shared_ptr<zub::ZubLog>& logger() {
 
 double now() {
     return zub::Clock::Current().RealTime();
+}
+
+// For both players. Less than a second may just have been told too late.
+bool isTimeLeft(const OnlineSeat::Status& clocks) {
+    return std::min(
+               {clocks.P1GameTimeout, clocks.P2GameTimeout, clocks.P1TurnTimeout, clocks.P2TurnTimeout}) >= 1;
 }
 
 // What a player is told who has reported an invalid move.
@@ -118,6 +126,7 @@ StartBattleboardDetails This::GetOnlineGameDetails(const std::vector<GameMovePtr
     };
     details.oppInput = [this](const GameState&, platform::Component&, Details::MoveCallback callback,
                               Details::ErrorCallback onError) {
+        if (stage_ == Stage::TimeIsUp) stage_ = Stage::Running; // the player's last move was in time
         AskOpponent(std::move(callback), std::move(onError));
         ShowWaitingByTurns(IsAsync());
     };
@@ -146,13 +155,15 @@ std::string This::GetGameId() const {
 
 void This::OnFrame() {
     if (!seat_ || !seat_->IsConnected()) return;
-    networkActiveObject->SetActive(!hasFailed_ && !IsAllSent());
+    networkActiveObject->SetActive(stage_ < Stage::Failed && !IsAllSent());
     // The board loads its pictures first.
     if (!board->GameDetails()) return;
-    // Whoever has to act has lost that time.
-    if (!std::exchange(hasBegun_, true)) SetFirstTimes();
+    if (stage_ == Stage::Loading) {
+        stage_ = Stage::Running;
+        SetFirstTimes(); // whoever has to act has lost that time
+    }
     const OnlineSeat::News news = seat_->Receive();
-    if (news.Clocks) OnGameStatus(news);
+    if (news.Clocks || news.End) OnGameStatus(news);
     if (news.Error) {
         logger()->LogWarning(zub::MessageOf(news.Error));
         OnAbnormalSituation("Network Error!");
@@ -177,7 +188,7 @@ void This::SendMove(const GameMove& move, bool isOpp, const GameState& state, De
 
 void This::Concede(bool isOpp, Details::Continuation onEnd) {
     // The request makes its caller lose, so it must not reach a game that is still running.
-    if (isConcessionTold_) return;
+    if (stage_ == Stage::GivenUp) return;
     // Of the other player's concession the server knows already: nobody has to wait for this.
     uiController->BlockPopup->SetActive(!isOpp);
     seat_->Concede(
@@ -229,7 +240,7 @@ zub::Routine This::WaitForNextMove(Details::MoveCallback callback, Details::Erro
         break;
     case OnlineSeat::Verdict::Valid:
         UpdateTimers(taken->Clocks, now());
-        isConcessionTold_ = dynamic_cast<const ConcedeMove*>(taken->Move.get());
+        if (dynamic_cast<const ConcedeMove*>(taken->Move.get())) stage_ = Stage::GivenUp;
         try {
             callback(taken->Move);
         } catch (...) {
@@ -246,7 +257,11 @@ void This::ShowWaitingByTurns(bool isWaiting) {
 void This::OnGameStatus(const OnlineSeat::News& news) {
     // An own concession has ended the game before the server tells of it.
     if (news.End && !board->State().GameEnded()) board->GameController()->ExecuteMove(news.End, true);
+    if (!news.Clocks) return;
     UpdateTimers(*news.Clocks, now());
+    // A move of the last seconds has reached the server in time. What the opponent has played since then may
+    // be lost here.
+    if (stage_ == Stage::TimeIsUp && !news.End && IsAllSent() && isTimeLeft(*news.Clocks)) Reopen();
 }
 
 // --- Clocks ---
@@ -283,15 +298,18 @@ void This::UpdateTimers(const OnlineSeat::Status& clocks, double time) {
 zub::Routine This::TickTimers() {
     while (true) {
         co_await zub::Seconds(tickTime);
-        if (timersController_ && hasBegun_) timersController_->Tick(now());
+        if (timersController_ && stage_ != Stage::Loading) timersController_->Tick(now());
     }
 }
 
 // The player is late. What becomes of the game is the server's word.
 void This::OnTimeExpired() {
-    if (!board->GameDetails()) return;
+    if (stage_ == Stage::Loading) return;
     board->NullInput();
-    if (waiting_.IsDone()) AskOpponent([](GameMovePtr) {}, [](std::exception_ptr) {});
+    // When the opponent is waited for, the game goes on with his move.
+    if (!waiting_.IsDone()) return;
+    if (stage_ == Stage::Running) stage_ = Stage::TimeIsUp;
+    AskOpponent([](GameMovePtr) {}, [](std::exception_ptr) {});
 }
 
 void This::StopTimers() {
@@ -301,7 +319,7 @@ void This::StopTimers() {
 // --- Failures ---
 
 void This::OnAbnormalSituation(const std::string& message) {
-    hasFailed_ = true;
+    stage_ = Stage::Failed;
     seat_->Abort();
     board->OnAbnormalSituation(message, _reset, {});
 }
@@ -313,7 +331,8 @@ void This::OnDisconnect() {
 
 // In place of this board only: the way back stays as it was.
 void This::Reopen() {
-    if (!std::exchange(isReopening_, true)) PlayOnlineScreenStarter::OpenOnlineGame(seat_->Game().GameId, 1);
+    if (std::exchange(stage_, Stage::Reopening) != Stage::Reopening)
+        PlayOnlineScreenStarter::OpenOnlineGame(seat_->Game().GameId, 1);
 }
 
 void This::HandleNetworkError(std::string message) {
@@ -367,8 +386,8 @@ void This::LeaveToLobby() {
 }
 
 bool This::AllowsQuit(const Leaving& leaving) {
-    // Who asks again while the box is open has seen it.
-    if (hasFailed_ || IsAllSent() || !leaving_.IsDone()) return true;
+    if (stage_ >= Stage::Failed || IsAllSent() || (leaving.IsTwiceEnough && !leaving_.IsDone())) return true;
+    StopRoutine(leaving_);
     leaving_ = StartRoutine(GoWhenSent(leaving.Go));
     const auto leave = [this, go = leaving.Go] {
         StopRoutine(leaving_);

@@ -70,6 +70,15 @@ protected:
 
 private:
     using Details = StartBattleboardDetails;
+    // How far the game is, seen from here.
+    enum class Stage {
+        Loading, // the board loads its pictures
+        Running,
+        TimeIsUp, // the player can't act any more: the server has the last word
+        GivenUp, // the other player's concession came as a move: the server has the game still running, maybe
+        Failed,  // nothing is sent or taken any more
+        Reopening // a new board takes the place of this one
+    };
 
     Details GetOnlineGameDetails(const std::vector<GameMovePtr>& moves, bool streamingMode);
     void StartNetwork();
@@ -99,9 +108,7 @@ private:
 
     std::optional<OnlineSeat> seat_;
     double startedAt_ = 0;
-    bool hasBegun_ = false, hasFailed_ = false, isReopening_ = false;
-    // A concession that came as a move: the server has the game still running, maybe.
-    bool isConcessionTold_ = false;
+    Stage stage_ = Stage::Loading;
     std::unique_ptr<TimersController> timersController_;
     zub::RoutineHandle waiting_, leaving_;
     ButtonInfo _reset;

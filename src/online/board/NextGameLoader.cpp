@@ -17,6 +17,7 @@
 #include "online/gloamdraft/DraftRecords.h"
 #include "online/gloamdraft/DraftStartPoint.h"
 #include "online/ListGameItem.h"
+#include "online/MatchOnItsWay.h"
 #include "online/PlayOnlineScreenStarter.h"
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Tween.h"
@@ -95,7 +96,8 @@ void NextGameLoader::OpenGame(const std::string& gameData) {
     const OnlineGameItem game = OnlineGameItem::OfReply(zub::ObjectExtensions::ParseJson(text.Value()));
     StartRoutine(FadeAction([game, moves = OnlineMoves::OfGameReply(text.Value())] {
         Nav2Manager::Instance()->SetupPop(1);
-        BattleboardStartPoint::PushOnlineBoard(game, moves);
+        MatchOnItsWay::Lead(OnlineMatch::Game(game.GameId),
+                            [&] { BattleboardStartPoint::PushOnlineBoard(game, moves); });
     }));
 }
 

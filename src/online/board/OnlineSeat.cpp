@@ -99,9 +99,9 @@ OnlineSeat::News OnlineSeat::Receive() {
     if (!channel_ || isOver_) return news;
     const auto item = channel_->Receive();
     item.MatchPayload([this](const QueltNetworkReceiveMessage& message) { moves_.push_back(message); });
-    item.MatchStatus([&](const Status& status) {
-        news.Clocks = status;
-        news.End = EndOf(status);
+    item.MatchStatusExt([&](const RTNetRcvStatus<Status>& status) {
+        if (!status.IsOld) news.Clocks = status.Status;
+        news.End = EndOf(status.Status);
     });
     item.MatchException([&](std::exception_ptr error) { news.Error = error; });
     isOver_ = news.End || news.Error;

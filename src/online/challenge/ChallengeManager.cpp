@@ -45,6 +45,7 @@ const zub::Member members[] = {
     Operation<&This::StartDraft>("StartDraft"),
     Operation<&This::AddFriend>("AddFriend"),
     Operation<&This::OpenFriendList>("OpenFriendList"),
+    Operation<&This::ChallengeRequestSent>("ChallengeRequestSent"),
 };
 
 void post(const std::string& path, const platform::WebPairs& form, const char* title,
@@ -116,6 +117,16 @@ void This::Start(OnlineGameType gameType) {
 
 void This::OpenFriendList() {
     FriendsListStart::Open();
+}
+
+void This::ChallengeRequestSent() {
+    const auto leave = [this] {
+        QueltPlayerPrefs::ChallengeOppName.SetValue(OppName());
+        Nav2Manager::Instance()->PopScreen();
+    };
+    infoPopup->Show({.text = "Your request is sent!\nPlease, wait for opponent response.",
+                     .button1Text = "OK",
+                     .button1Click = leave});
 }
 
 void This::AddFriend() {

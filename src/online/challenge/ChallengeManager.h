@@ -36,6 +36,8 @@ public:
     void AddFriend();
     // Whoever is chosen there has his name filled in here.
     void OpenFriendList();
+    // Tells so, and leaves. Nothing uses it today: who has sent a challenge is back at once.
+    void ChallengeRequestSent();
 
 protected:
     void OnStart() override;

@@ -54,9 +54,14 @@ struct Exchange {
     void Poll(const RTNetState& state, RtNet::Answer<DraftChannel> onAnswer) const {
         const std::string url = zub::Format("{0}?draftid={1}&moveorder={2}&ts={3}", Config.PollUrl,
                                             Config.draftId, state.MoveOrder, ZubNetwork::Timestamp());
+        const auto parse = [order = state.MoveOrder](const std::string& text) {
+            DraftChannel::Message news = DraftNetworkGame::ParseMoves(text);
+            if (news.Payload.empty()) news.FirstPayloadMoveOrder = order;
+            return news;
+        };
         ZubNetworkExtensions::Submit<DraftChannel::Message>(
-            ZubNetworkRequest::Get(url, {{"Auth", Config.AuthToken}}), *Owner, &DraftNetworkGame::ParseMoves,
-            std::move(onAnswer), {.timeout = Config.callTimeout});
+            ZubNetworkRequest::Get(url, {{"Auth", Config.AuthToken}}), *Owner, parse, std::move(onAnswer),
+            {.timeout = Config.callTimeout});
     }
 
     void Listen(RtNet::Answer<DraftChannel> onMessage) const {
@@ -170,7 +175,7 @@ std::optional<DraftUiMove> DraftNetworkGame::ReceiveMove() {
                 return Reload(error.Message());
             }
         },
-        [this](const RTNetRcvStatus<DraftStatusReturn>& news) -> Next { return Tell(news); },
+        [this](const RTNetRcvStatus<DraftStatusReturn>& news) { return Tell(news); },
         [this](std::exception_ptr error) -> Next { return Reload(zub::MessageOf(error)); },
         []() -> Next { return {}; });
 }
@@ -194,7 +199,7 @@ DraftUiReceiveMove DraftNetworkGame::Show(const Move& move) {
             .InputModeCallback = [this](const std::vector<std::string>& cards) { SubmitMove(cards); }};
 }
 
-DraftUiMove DraftNetworkGame::Tell(const RTNetRcvStatus<DraftStatusReturn>& news) {
+std::optional<DraftUiMove> DraftNetworkGame::Tell(const RTNetRcvStatus<DraftStatusReturn>& news) {
     const DraftStatusReturn& status = news.Status;
     if (status.gameId) {
         isOver_ = true;
@@ -203,6 +208,8 @@ DraftUiMove DraftNetworkGame::Tell(const RTNetRcvStatus<DraftStatusReturn>& news
     }
     switch (status.Status) {
     case DraftStatus::InProgress: {
+        // Else the time of an earlier hand would close this one.
+        if (news.IsOld) return {};
         DraftUiTimerMove clock{.TimeLeft = status.SecondsLeft};
         if (news.IsSend && !news.IsSending) clock.NextGameAction = config_.nextGameAction;
         if (status.missedTurns) {

@@ -77,7 +77,7 @@ private:
     void InitMoves();
     // Takes the move, and gives it with what the player can do then.
     DraftUiReceiveMove Show(const GloamDraftMoveData& move);
-    DraftUiMove Tell(const RTNetRcvStatus<DraftStatusReturn>& news);
+    std::optional<DraftUiMove> Tell(const RTNetRcvStatus<DraftStatusReturn>& news);
     DraftUiMove Reload(const std::string& message);
     std::string GetStatusMessageForGameEnd(DraftStatus status, std::optional<int> winnerId) const;
 

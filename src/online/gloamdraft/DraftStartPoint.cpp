@@ -16,6 +16,7 @@
 #include "online/gloamdraft/core/GloamDraftLogic.h"
 #include "online/gloamdraft/DraftNetworkGame.h"
 #include "online/gloamdraft/DraftRecords.h"
+#include "online/MatchOnItsWay.h"
 #include "online/PlayOnlineScreenStarter.h"
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/SceneManager.h"
@@ -70,6 +71,18 @@ void openLoaded(int draftId, const DraftLoadMoves& draft) {
     This::PushOnline(draftId, draft.oppName, draft.timing == GameTiming::RealTime, &openGame, draft.moves);
 }
 
+void load(int draftId) {
+    const std::string url = zub::Format("{0}/GloamDraft/LoadDraftMoves?draftid={1}&ts={2}",
+                                        QueltClientConfig::GameServerUrl(), draftId, ZubNetwork::Timestamp());
+    const auto open = [draftId](const std::string& reply) {
+        openLoaded(draftId, zub::ObjectExtensions::DeSerializeJson<DraftLoadMoves>(reply));
+    };
+    MatchOnItsWay::Lead(OnlineMatch::Draft(draftId), [&] {
+        DoNetwork::PushSubmitOnce(ZubNetworkRequest::Get(url, LoginInfo::Instance()->GetAuthHeaders()),
+                                  "Loading Draft", open);
+    });
+}
+
 } // namespace
 
 const zub::MemberTable This::Members{"DraftStartPoint", &Component::Members, members};
@@ -78,25 +91,21 @@ This::DraftStartPoint() = default;
 This::~DraftStartPoint() = default;
 
 void This::PushStartDraftScreen(int draftId) {
-    const std::string url = zub::Format("{0}/GloamDraft/LoadDraftMoves?draftid={1}&ts={2}",
-                                        QueltClientConfig::GameServerUrl(), draftId, ZubNetwork::Timestamp());
-    DoNetwork::PushSubmitOnce(ZubNetworkRequest::Get(url, LoginInfo::Instance()->GetAuthHeaders()),
-                              "Loading Draft", [draftId](const std::string& reply) {
-                                  openLoaded(draftId,
-                                             zub::ObjectExtensions::DeSerializeJson<DraftLoadMoves>(reply));
-                              });
+    if (!MatchOnItsWay::Is(OnlineMatch::Draft(draftId))) load(draftId);
 }
 
 void This::PushOnline(int draftId, const std::string& oppName, bool isRealtime,
                       const std::function<void(std::optional<int>)>& draftEnded, const Moves& moves) {
     const auto isShown = std::make_shared<bool>(false);
-    Nav2Manager::Instance()->PushLevel(BoardLevel, [=](Nav2Screen&) {
+    const auto start = [=](Nav2Screen&) {
         // The draft has gone on since then.
         if (std::exchange(*isShown, true)) return RestartDraftScreen(draftId);
         DraftNetworkConfig config = configOf(draftId, oppName, isRealtime, moves);
         config.onEnd = draftEnded;
         platform::Find<This>()->ShowOnline(std::move(config), isRealtime);
-    });
+    };
+    MatchOnItsWay::Lead(OnlineMatch::Draft(draftId),
+                        [&] { Nav2Manager::Instance()->PushLevel(BoardLevel, start); });
 }
 
 void This::ShowOnline(DraftNetworkConfig config, bool isRealtime) {
@@ -147,7 +156,7 @@ void This::Show(std::shared_ptr<IDraftUiModel> draft, std::function<void()> endA
 
 void This::RestartDraftScreen(int draftId) {
     Nav2Manager::Instance()->SetupPop(1);
-    PushStartDraftScreen(draftId);
+    load(draftId);
 }
 
 void This::DefaultEditorStart() {
@@ -156,8 +165,10 @@ void This::DefaultEditorStart() {
 }
 
 bool This::AllowsQuit(const Leaving& leaving) {
-    // Who asks again while the question is there has seen it.
-    return !isUnsaved_ || !view->Ask(leaving.Reason + Question, leaving.Button, "Stay", leaving.Go);
+    if (!isUnsaved_) return true;
+    const bool isAsked = view->Ask(leaving.Reason + Question, leaving.Button, "Stay", leaving.Go);
+    // Else the question is there already.
+    return !isAsked && leaving.IsTwiceEnough;
 }
 
 } // namespace quelt

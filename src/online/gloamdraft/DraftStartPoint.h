@@ -36,7 +36,8 @@ public:
     // Offered in drafts by turns; may be missing.
     platform::Handle<INextGameLoader> nextGameLoader;
 
-    // Asks the server for an online draft, and opens it, or the game that has followed it.
+    // Asks the server for an online draft, and opens it, or the game that has followed it. Nothing happens
+    // while that draft is being opened already.
     static void PushStartDraftScreen(int draftId);
     // An online draft after these moves, which must pass DraftNetworkGame::CheckMoves.
     // The board lies on top when the draft has ended; without a number the game is still to come.
@@ -45,7 +46,7 @@ public:
                            const std::vector<GloamDraftMoveData>& moves);
     // A draft against the computer, which nobody saves. Its board still lies on top when it has ended.
     static void StartAi(Nav2Screen& screen, const EndAction& endAction);
-    // Instead of the board, which has lost touch with the draft.
+    // The same in place of the screen on top, such as a board that has lost touch with the draft.
     static void RestartDraftScreen(int draftId);
 
     // The online draft on this board; 0 when there is none.

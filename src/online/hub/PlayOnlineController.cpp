@@ -102,8 +102,18 @@ void This::OnGamesRefreshed(const Items& items) {
 }
 
 void This::StartGameIfHasRealtime(const Items& items) {
-    if (const auto game = firstInRealTime<JsonActivityGameItem>(items)) net_->ResumeGame(game->GameId);
-    if (const auto draft = firstInRealTime<JsonActivityDraftItem>(items)) net_->ResumeDraft(draft->DraftId);
+    const auto game = firstInRealTime<JsonActivityGameItem>(items);
+    const auto draft = firstInRealTime<JsonActivityDraftItem>(items);
+    std::optional<OnlineMatch> running;
+    if (game) {
+        running = OnlineMatch::Game(game->GameId);
+        net_->ResumeGame(game->GameId);
+    }
+    if (draft) {
+        if (!running) running = OnlineMatch::Draft(draft->DraftId);
+        net_->ResumeDraft(draft->DraftId);
+    }
+    if (const auto queue = RtQueueMan::Instance()) queue->TakeRunningMatch(running);
 }
 
 GameViewItem This::RowOf(const JsonActivityItem& item) {

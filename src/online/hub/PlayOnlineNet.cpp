@@ -6,7 +6,6 @@
 #include "foundation/Logging.h"
 #include "foundation/ObjectExtensions.h"
 #include "gamecontrol/BattleboardStartPoint.h"
-#include "gamecontrol/IOnlineBoard.h"
 #include "net/rtnet/OnlineGameItem.h"
 #include "net/rtnet/OnlineMoves.h"
 #include "net/www/DoNetwork.h"
@@ -17,7 +16,7 @@
 #include "online/GameTypeNames.h"
 #include "online/gloamdraft/DraftStartPoint.h"
 #include "online/hub/ActivityList.h"
-#include "platform/core/scene/SceneManager.h"
+#include "online/MatchOnItsWay.h"
 #include "shell/nav/Nav2Manager.h"
 
 #include <algorithm>
@@ -28,26 +27,10 @@ namespace {
 
 constexpr int noDeck = -1;
 
-// The game and the draft that were opened last, or 0.
-int openedGame = 0;
-int openedDraft = 0;
-
-std::string runningGame() {
-    const platform::Handle<IOnlineBoard> board = platform::Find<IOnlineBoard>();
-    return board ? board->GetGameId() : "";
-}
-
-// A game or draft is waited for, or its board is being loaded.
-bool isAnyOnItsWay() {
-    const Nav2Manager::NavItem& top = Nav2Manager::Instance()->TopItem();
-    return top.Name == DoNetwork::Screen ||
-           ((top.Name == BattleboardStartPoint::BoardLevel || top.Name == DraftStartPoint::BoardLevel) &&
-            !top.Scene);
-}
-
-bool isDraftOnItsWay(int draftId) {
-    return draftId == openedDraft && isAnyOnItsWay();
-}
+// What the hub has led to last, or 0. A game and a draft that run at the same time are remembered apart, else
+// they would take turns with the player.
+int seenGame = 0;
+int seenDraft = 0;
 
 std::string address(const std::string& call) {
     return QueltClientConfig::GameServerUrl() + call;
@@ -86,18 +69,16 @@ void openBoard(int gameId, const std::string& reply) {
     // Not the text: it holds the opponent's hand, and the log goes into bug reports.
     zub::ZubLogger::Log("[GameMovesLoaded] res = game {0}, {1} moves", gameId, moves.size());
     Nav2Manager::Instance()->SetupPop(1);
-    BattleboardStartPoint::PushOnlineBoard(game, std::move(moves));
+    MatchOnItsWay::Lead(OnlineMatch::Game(gameId),
+                        [&] { BattleboardStartPoint::PushOnlineBoard(game, std::move(moves)); });
 }
 
 void loadGame(int gameId) {
-    openedGame = gameId;
-    DoNetwork::PushSubmitOnce(PlayOnlineNet::GameRequest(gameId), "Loading game",
-                              [gameId](const std::string& reply) { openBoard(gameId, reply); });
-}
-
-void loadDraft(int draftId) {
-    openedDraft = draftId;
-    DraftStartPoint::PushStartDraftScreen(draftId);
+    seenGame = gameId;
+    MatchOnItsWay::Lead(OnlineMatch::Game(gameId), [gameId] {
+        DoNetwork::PushSubmitOnce(PlayOnlineNet::GameRequest(gameId), "Loading game",
+                                  [gameId](const std::string& reply) { openBoard(gameId, reply); });
+    });
 }
 
 } // namespace
@@ -108,21 +89,8 @@ ZubNetworkRequest PlayOnlineNet::GameRequest(int gameId) {
     return ZubNetworkRequest::Get(url, LoginInfo::Instance()->GetAuthHeaders());
 }
 
-bool PlayOnlineNet::IsOnItsWay(int gameId) {
-    return gameId == openedGame && isAnyOnItsWay();
-}
-
-bool PlayOnlineNet::IsOpen(int gameId) {
-    return IsOnItsWay(gameId) || runningGame() == std::to_string(gameId);
-}
-
-bool PlayOnlineNet::IsDraftOpen(int draftId) {
-    const platform::Handle<DraftStartPoint> board = platform::Find<DraftStartPoint>();
-    return isDraftOnItsWay(draftId) || (board && board->DraftId() == draftId);
-}
-
-void PlayOnlineNet::ForgetOpened() {
-    openedGame = openedDraft = 0;
+void PlayOnlineNet::ForgetSeen() {
+    seenGame = seenDraft = 0;
 }
 
 void PlayOnlineNet::RefreshGames(std::function<void(const JsonActivityResponse&)> onRefreshed,
@@ -142,32 +110,36 @@ void PlayOnlineNet::RefreshGames(std::function<void(const JsonActivityResponse&)
 }
 
 void PlayOnlineNet::StartGame(int gameId) {
-    if (!IsOnItsWay(gameId)) loadGame(gameId);
+    if (!MatchOnItsWay::Is(OnlineMatch::Game(gameId))) loadGame(gameId);
 }
 
 void PlayOnlineNet::ResumeGame(int gameId) {
-    if (gameId == openedGame) return;
+    if (gameId == seenGame || MatchOnItsWay::Is(OnlineMatch::Game(gameId))) return;
     // Its clock runs: what the player has opened a moment ago can wait.
-    if (isAnyOnItsWay()) Nav2Manager::Instance()->SetupPop(1);
+    if (MatchOnItsWay::IsAny()) Nav2Manager::Instance()->SetupPop(1);
     loadGame(gameId);
 }
 
 void PlayOnlineNet::StartDraft(int draftId) {
-    if (!isDraftOnItsWay(draftId)) loadDraft(draftId);
+    seenDraft = draftId;
+    DraftStartPoint::PushStartDraftScreen(draftId);
 }
 
 void PlayOnlineNet::ResumeDraft(int draftId) {
-    if (draftId != openedDraft && !isAnyOnItsWay()) loadDraft(draftId);
+    if (draftId != seenDraft && !MatchOnItsWay::IsAny()) StartDraft(draftId);
 }
 
 void PlayOnlineNet::StartMatch(int id) {
-    if (IsOnItsWay(id)) return;
-    openedGame = id;
-    DoNetwork::PushSubmitOnce(activityRequest(), "Loading game", [id](const std::string& reply) {
-        const bool isDraft = listsDraft(JsonActivityResponse::Parse(reply), id);
+    const auto load = [id](const std::string& reply) {
+        if (listsDraft(JsonActivityResponse::Parse(reply), id)) {
+            seenDraft = id;
+            return DraftStartPoint::RestartDraftScreen(id);
+        }
         Nav2Manager::Instance()->SetupPop(1);
-        isDraft ? loadDraft(id) : loadGame(id);
-    });
+        loadGame(id);
+    };
+    MatchOnItsWay::Lead(OnlineMatch::Either(id),
+                        [&] { DoNetwork::PushSubmitOnce(activityRequest(), "Loading game", load); });
 }
 
 void PlayOnlineNet::LeaveQueue(int queueId, std::function<void(const std::string& reply)> onLeft,

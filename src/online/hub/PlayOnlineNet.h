@@ -11,13 +11,8 @@ public:
     // The owner is needed for what the hub asks while it stays open.
     explicit PlayOnlineNet(platform::Handle<platform::Component> owner = {}) : owner_(std::move(owner)) {}
 
-    // The game is waited for, or its board is being loaded.
-    static bool IsOnItsWay(int gameId);
-    // The game or draft is on its board, or about to be.
-    static bool IsOpen(int gameId);
-    static bool IsDraftOpen(int draftId);
-    // Both may be opened by themselves again.
-    static void ForgetOpened();
+    // Whatever runs may open by itself again.
+    static void ForgetSeen();
 
     // Asks for a game with its moves: OnlineMoves reads the reply.
     static ZubNetworkRequest GameRequest(int gameId);

@@ -3,6 +3,8 @@
 #include "client/DeckBuilderData.h"
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
+#include "foundation/Logging.h"
+#include "foundation/ObjectExtensions.h"
 #include "net/login/LoginStarter.h"
 #include "net/notifications/QueltNotificationsManager.h"
 #include "net/www/ServerReply.h"
@@ -29,6 +31,7 @@ namespace {
 
 const zub::Member members[] = {
     Required(Field<&This::joinAsyncCall>("joinAsyncCall")),
+    Required(Field<&This::joinRealtimeCall>("joinRealtimeCall")),
     Required(Field<&This::infoPopup>("infoPopup")),
     Operation<&This::BeginnerGameStart>("BeginnerGameStart"),
     Operation<&This::ThistleGameStart>("ThistleGameStart"),
@@ -37,6 +40,25 @@ const zub::Member members[] = {
     Operation<&This::GloamDraftClick>("GloamDraftClick"),
     Operation<&This::ToggleInfoPopup>("ToggleInfoPopup"),
 };
+
+void joinToQueue(const std::string& endpoint, std::optional<int> deck, OnlineGameType gameType) {
+    platform::WebPairs form{
+        {"clientid", " "}, {"playerdata", " "}, {"mmdata", MatchData(gameType)}, {"playerdata", " "}};
+    if (deck) form.emplace_back("deckslotnumber", std::to_string(*deck));
+    const auto leave = [] { Nav2Manager::Instance()->PopScreen(); };
+    WwwCallPopupV3::SubmitOnce(
+        ZubNetworkRequest::FormPost(QueltClientConfig::GameServerUrl() + endpoint,
+                                    LoginInfo::Instance()->GetAuthHeaders(), form),
+        "Joining queue...",
+        [leave](const std::string& reply) {
+            AcceptedReply(reply);
+            ZubNotification note;
+            note.message = "The game will be in your list as soon as somebody joins.";
+            platform::Find<QueltNotificationsManager>()->OnNotification(note);
+            leave();
+        },
+        leave);
+}
 
 } // namespace
 
@@ -64,7 +86,7 @@ void This::ConstructedClick(bool isRealtime) {
         if (isRealtime)
             RtQueueMan::Instance()->JoinQueue(OnlineGameType::Constructed, slot, 2);
         else
-            JoinToQueue(endpoint, slot, OnlineGameType::Constructed);
+            joinToQueue(endpoint, slot, OnlineGameType::Constructed);
     };
     ListDecksStarter::Open(details);
 }
@@ -85,26 +107,16 @@ void This::Join(OnlineGameType gameType, bool isRealtime) const {
     if (isRealtime)
         RtQueueMan::Instance()->JoinQueue(gameType, std::nullopt, 1);
     else
-        JoinToQueue(joinAsyncCall->endpoint, std::nullopt, gameType);
+        JoinToQueue(std::nullopt, gameType, isRealtime);
 }
 
-void This::JoinToQueue(const std::string& endpoint, std::optional<int> deck, OnlineGameType gameType) {
-    platform::WebPairs form{
-        {"clientid", " "}, {"playerdata", " "}, {"mmdata", MatchData(gameType)}, {"playerdata", " "}};
-    if (deck) form.emplace_back("deckslotnumber", std::to_string(*deck));
-    const auto leave = [] { Nav2Manager::Instance()->PopScreen(); };
-    WwwCallPopupV3::SubmitOnce(
-        ZubNetworkRequest::FormPost(QueltClientConfig::GameServerUrl() + endpoint,
-                                    LoginInfo::Instance()->GetAuthHeaders(), form),
-        "Joining queue...",
-        [leave](const std::string& reply) {
-            AcceptedReply(reply);
-            ZubNotification note;
-            note.message = "The game will be in your list as soon as somebody joins.";
-            platform::Find<QueltNotificationsManager>()->OnNotification(note);
-            leave();
-        },
-        leave);
+void This::JoinToQueue(std::optional<int> deck, OnlineGameType gameType, bool isRealtime) const {
+    joinToQueue((isRealtime ? joinRealtimeCall : joinAsyncCall)->endpoint, deck, gameType);
+}
+
+void This::JoinedToQueue(const nlohmann::ordered_json& reply) const {
+    zub::ZubLogger::Log("[JoinedToQueue] result = " + zub::ObjectExtensions::PrintJson(reply));
+    Nav2Manager::Instance()->PopScreen();
 }
 
 } // namespace quelt

@@ -3,6 +3,7 @@
 #include "client/OnlineGameType.h"
 #include "platform/core/scene/Component.h"
 
+#include <nlohmann/json_fwd.hpp>
 #include <optional>
 
 namespace quelt {
@@ -19,8 +20,9 @@ public:
     static constexpr const char* Screen = "StartWsGame";
     static void Open();
 
-    // Only its path is used.
-    platform::Handle<WwwCall> joinAsyncCall;
+    // Only the paths of these two are used, the second one by nobody today: RtQueueMan waits for games that
+    // begin at once.
+    platform::Handle<WwwCall> joinAsyncCall, joinRealtimeCall;
     // Explains the two speeds.
     platform::Handle<platform::Object> infoPopup;
 
@@ -31,10 +33,13 @@ public:
     void GloamDraftClick(bool isRealtime);
     void ToggleInfoPopup();
 
+    // Asks for a place in a queue, and leaves. Without a deck the game server deals one.
+    void JoinToQueue(std::optional<int> deck, OnlineGameType gameType, bool isRealtime) const;
+    // Notes such an answer, and leaves. Nothing uses it today.
+    void JoinedToQueue(const nlohmann::ordered_json& reply) const;
+
 private:
     void Join(OnlineGameType gameType, bool isRealtime) const;
-    // Without a deck the game server deals one.
-    static void JoinToQueue(const std::string& endpoint, std::optional<int> deck, OnlineGameType gameType);
 };
 
 } // namespace quelt

@@ -9,11 +9,14 @@
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/SceneManager.h"
 #include "platform/ui/Button.h"
+#include "platform/ui/Canvas.h"
 #include "platform/ui/TextGraphic.h"
 #include "shell/device/ScreenSleep.h"
 #include "shell/nav/Nav2Manager.h"
 #include "shell/popups/InfoPopupV2.h"
 #include "uikit/input/FlexEvents.h"
+
+#include <algorithm>
 
 using platform::Handle;
 using platform::Object;
@@ -29,9 +32,11 @@ const zub::Member members[] = {
     Field<&RtQueueMan::messageRt>("messageRt"),
     Field<&RtQueueMan::openedPos>("openedPos"),
     Field<&RtQueueMan::closedPos>("closedPos"),
+    Field<&RtQueueMan::lowPos>("lowPos"),
     Field<&RtQueueMan::boardPos>("boardPos"),
     Field<&RtQueueMan::leaveButton>("leaveButton"),
     Field<&RtQueueMan::toggleButton>("toggleButton"),
+    Field<&RtQueueMan::foundButton>("foundButton"),
     Field<&RtQueueMan::infoPopup>("infoPopup"),
     Field<&RtQueueMan::filter>("filter"),
     platform::Operation<&RtQueueMan::TestMessage>("TestMessage"),
@@ -41,6 +46,22 @@ constexpr const char* leavePath = "/newmatch/LeaveRealTimeQueue2";
 
 // Then the way out of the queue makes room again.
 constexpr double leaveButtonSeconds = 5;
+
+// So many pixels of a control may be covered: some begin just where the panel ends.
+constexpr float touch = 4;
+
+// Whether the panel would cover a control of the screen if it stood at this mark.
+bool coversControl(Object& mark, const Object& panel) {
+    const auto place = mark.Box().WorldCorners(); // lower left, upper left, upper right
+    return std::ranges::any_of(platform::FindAll<platform::Selectable>(), [&](const auto& control) {
+        Object& object = control->Owner();
+        const Handle<platform::Canvas> canvas = platform::Canvas::Of(object);
+        if (!canvas || !canvas->IsOnScreen() || object.IsInside(panel)) return false;
+        const auto other = object.Box().WorldCorners();
+        return other[0].x + touch < place[2].x && place[0].x + touch < other[2].x &&
+               other[0].y + touch < place[2].y && place[0].y + touch < other[2].y;
+    });
+}
 
 } // namespace
 
@@ -52,7 +73,7 @@ Handle<RtQueueMan> RtQueueMan::Instance() {
 
 void RtQueueMan::OnStart() {
     session_.Follow({}, [this] {
-        isMatchWaiting_ = false;
+        found_.reset();
         if (poller_.IsRunning()) StopQueue();
     });
 }
@@ -61,6 +82,9 @@ void RtQueueMan::JoinQueue(OnlineGameType gameType, std::optional<int> deckSlot,
     if (inQueue_) return infoPopup->Show({.text = "You're already in queue.", .button1Text = "OK"});
     if (screensToPop > 0) Nav2Manager::Instance()->PopScreens(screensToPop);
     inQueue_ = true;
+    // A match that still waits is found again.
+    StopRoutine(lead_);
+    found_.reset();
     FlexEvents::SetAction(leaveButton->OnClick, [this] { LeaveQueue(); });
     ShowPanel();
     filter->SetOnNotificationReceived([this] { poller_.AskAtOnce(); });
@@ -93,30 +117,46 @@ void RtQueueMan::ProcessJoinResult(const RealtimeQueueStatus& result) {
 
 void RtQueueMan::GameFound(const RealtimeQueueStatus& result) {
     StopQueue();
-    if (!std::exchange(isMatchWaiting_, true)) StartRoutine(OpenMatch(result));
+    found_ = {result.GameId, result.DraftId};
+    isLed_ = false;
+    FlexEvents::SetAction(foundButton->OnClick, [this] { LeadToMatch(); });
+    ShowPanel();
+    StopRoutine(lead_);
+    lead_ = StartRoutine(KeepMatch());
 }
 
 // Whoever refuses to let the player go asks him, and what he answers may lead to another screen. So this asks
-// again on each one that he comes to.
-zub::Routine RtQueueMan::OpenMatch(RealtimeQueueStatus match) {
-    const auto open = [this] {
-        isMatchWaiting_ = false;
-        Nav2Manager::Instance()->SetupPopUntil("LobbyScreen");
-        PlayOnlineScreenStarter::Open(0);
-    };
-    const IQuitGuard::Leaving leaving{"An opponent has been found. ", "Play", open};
+// again on each one that he comes to. Once he has been led there, only his click does so again: he may have
+// come back on purpose.
+zub::Routine RtQueueMan::KeepMatch() {
     Handle<platform::Scene> asked;
-    while (isMatchWaiting_) {
+    while (found_ && !found_->IsOnBoard()) {
         const Handle<platform::Scene> scene = Nav2Manager::Instance()->TopItem().Scene;
-        if ((match.GameId && PlayOnlineScreenStarter::IsOpen(*match.GameId)) ||
-            (match.DraftId && PlayOnlineScreenStarter::IsDraftOpen(*match.DraftId))) {
-            isMatchWaiting_ = false;
-        } else if (scene && scene != asked) {
+        isLed_ = isLed_ || MatchOnItsWay::Is(*found_);
+        if (!isLed_ && scene && scene != asked) {
             asked = scene;
-            if (IQuitGuard::AllAllowQuit(leaving)) open();
+            LeadToMatch();
         }
         co_await zub::NextFrame();
     }
+    found_.reset();
+    HidePanel();
+}
+
+void RtQueueMan::LeadToMatch() {
+    if (found_ && MatchOnItsWay::Is(*found_)) return;
+    const auto open = [this] {
+        isLed_ = true;
+        Nav2Manager::Instance()->SetupPopUntil("LobbyScreen");
+        PlayOnlineScreenStarter::Open(0);
+    };
+    if (IQuitGuard::AllAllowQuit({"An opponent has been found. ", "Play", open})) open();
+}
+
+bool RtQueueMan::OpenFound(const OnlineMatch& match) {
+    if (!found_ || !found_->MayBe(match)) return false;
+    LeadToMatch();
+    return true;
 }
 
 void RtQueueMan::OnError(const HttpStatusException& error) {
@@ -128,7 +168,6 @@ zub::Routine RtQueueMan::ShowWaitingTime(zub::DateTime start) {
     while (true) {
         // Scenes that were loaded meanwhile may have allowed it.
         ScreenSleep::SetAllowed(false);
-        FindFreePlace();
         text->SetText(QueuePoller::TimeSince(start));
         co_await zub::Seconds(0.33);
     }
@@ -137,17 +176,21 @@ zub::Routine RtQueueMan::ShowWaitingTime(zub::DateTime start) {
 void RtQueueMan::ShowPanel() {
     zub::ZubLogger::Log("Show");
     leaveButton->Owner().SetActive(false);
+    toggleButton->Owner().SetActive(!found_);
+    foundButton->Owner().SetActive(found_.has_value());
     FlexEvents::SetAction(toggleButton->OnClick, [this] {
         Object& leave = leaveButton->Owner();
         leave.SetActive(!leave.IsActiveSelf());
         Cancel<&RtQueueMan::HideLeaveButton>();
         Schedule<&RtQueueMan::HideLeaveButton>(leaveButtonSeconds);
     });
+    ScheduleEvery<&RtQueueMan::FindFreePlace>(0, 0.33);
     SlideTo(*openedPos);
 }
 
 void RtQueueMan::HidePanel() {
     zub::ZubLogger::Log("Hide");
+    Cancel<&RtQueueMan::FindFreePlace>();
     SlideTo(*closedPos);
 }
 
@@ -156,9 +199,13 @@ void RtQueueMan::HideLeaveButton() {
 }
 
 void RtQueueMan::FindFreePlace() {
-    const Object& mark = boardPos && platform::Find<Battleboard>() ? *boardPos : *openedPos;
+    const Object* mark = openedPos.Get();
+    if (boardPos && platform::Find<Battleboard>())
+        mark = boardPos.Get();
+    else if (lowPos && coversControl(*openedPos, Owner()) && !coversControl(*lowPos, Owner()))
+        mark = lowPos.Get();
     platform::Vector3 place = messageRt->Place().LocalPosition();
-    place.y = mark.Place().LocalPosition().y;
+    place.y = mark->Place().LocalPosition().y;
     messageRt->Place().SetLocalPosition(place);
 }
 

@@ -2,6 +2,7 @@
 
 #include "client/OnlineGameType.h"
 #include "client/SessionListener.h"
+#include "online/MatchOnItsWay.h"
 #include "online/queue/QueuePoller.h"
 #include "platform/core/scene/Component.h"
 #include "platform/core/scene/Tween.h"
@@ -25,8 +26,8 @@ class HttpStatusException;
 class InfoPopupV2;
 
 // Waits for an opponent, whatever the player does meanwhile: a small panel tells how long already, and lets
-// him leave. When a game has been found, the screen for online games opens. Who would lose something where he
-// is gets asked first.
+// him leave. When a match has been found, the screen for online games opens. Who would lose something where
+// he is gets asked first. Until the match lies on its board the panel says so, and a click on it leads there.
 //
 //     RtQueueMan::Instance()->JoinQueue(OnlineGameType::Constructed, deckSlot, 1);
 class RtQueueMan : public platform::Component {
@@ -42,11 +43,14 @@ public:
     platform::Handle<platform::Object> messageRt;
     platform::Handle<platform::Object> openedPos;
     platform::Handle<platform::Object> closedPos;
-    // How high it stands where a game is played; may be missing.
+    // How high it stands where controls lie at the first place, and where a game is played; may be missing.
+    platform::Handle<platform::Object> lowPos;
     platform::Handle<platform::Object> boardPos;
     platform::Handle<platform::Button> leaveButton;
     // Shows the leave button, and hides it again.
     platform::Handle<platform::Button> toggleButton;
+    // Takes its place when a match has been found, and leads there.
+    platform::Handle<platform::Button> foundButton;
     platform::Handle<InfoPopupV2> infoPopup;
     // Any notification may be about the game that is waited for.
     platform::Handle<DefaultNotificationsFilter> filter;
@@ -54,6 +58,13 @@ public:
     void JoinQueue(OnlineGameType gameType, std::optional<int> deckSlot, int screensToPop);
     // Asks the server until it agrees. A game that it has found meanwhile is played.
     void LeaveQueue();
+    // Leads the player to the match that was found, as a click on the panel does. False when it is another one.
+    bool OpenFound(const OnlineMatch& match);
+    // What runs by now, as the hub has heard: the match that was found, the game that has followed its draft,
+    // or nothing any more.
+    void TakeRunningMatch(const std::optional<OnlineMatch>& running) {
+        if (found_) found_ = running;
+    }
     // To try the panel.
     void TestMessage() { JoinQueue(OnlineGameType::Random30, std::nullopt, 0); }
 
@@ -73,15 +84,18 @@ private:
     // Where it covers nothing on the screen that the player is on.
     void FindFreePlace();
     void SlideTo(const platform::Object& mark);
-    zub::Routine OpenMatch(RealtimeQueueStatus match);
+    zub::Routine KeepMatch();
+    void LeadToMatch();
     zub::Routine ShowWaitingTime(zub::DateTime start);
 
     bool inQueue_ = false;
     QueuePoller poller_{*this, [this](const RealtimeQueueStatus& status) { ProcessJoinResult(status); },
                         [this](const HttpStatusException& error) { OnError(error); }};
-    // A game has been found, and the player is still elsewhere.
-    bool isMatchWaiting_ = false;
-    zub::RoutineHandle timer_;
+    // Has been found, and the player is still elsewhere.
+    std::optional<OnlineMatch> found_;
+    // He has been on the way there without a click on the panel.
+    bool isLed_ = false;
+    zub::RoutineHandle timer_, lead_;
     platform::Tween slide_;
     SessionListener session_;
 };

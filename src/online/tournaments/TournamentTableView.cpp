@@ -6,11 +6,14 @@
 #include "platform/drawing/RichText.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/CanvasGroup.h"
+#include "platform/ui/Input.h"
 #include "platform/ui/Label.h"
 #include "platform/ui/Panel.h"
 #include "platform/ui/ScrollView.h"
 #include "platform/ui/TextMesh.h"
+#include "platform/ui/UserInterface.h"
 #include "shell/popups/InfoPopupV2.h"
+#include "uikit/anim/ZubSound.h"
 #include "uikit/input/FlexEvents.h"
 
 namespace quelt {
@@ -58,6 +61,7 @@ const zub::Member members[] = {
     Required(Field<&View::tournamentInfoButton>("tournamentInfoButton")),
     Required(Field<&View::infoPopup>("infoPopup")),
     Required(Field<&View::tournamentInfoPopup>("tournamentInfoPopup")),
+    Field<&View::actionNeededSound>("actionNeededSound"),
     Required(Field<&View::roundsInfoPopup>("roundsInfoPopup")),
 };
 
@@ -175,6 +179,10 @@ void View::OpenTournamentInfoPopup(const std::string& info) {
 
 void View::UpdateTournamentDate(const std::string& text) {
     tournamentStartDate->SetText(text);
+}
+
+void View::PlayactionNeededSound() {
+    if (actionNeededSound && !platform::UserInterface::Current().Keys().HasFocus()) actionNeededSound->Play();
 }
 
 } // namespace quelt

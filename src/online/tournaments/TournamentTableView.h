@@ -18,6 +18,7 @@ namespace quelt {
 
 class InfoPopupV2;
 class RoundsInfoPopup;
+class ZubSound;
 
 struct TournamentEntryColor : zub::Bindable {
     static const zub::MemberTable Members;
@@ -83,12 +84,16 @@ public:
     Handle<InfoPopupV2> infoPopup;
     Handle<TournamentInfoPopup> tournamentInfoPopup;
     Handle<RoundsInfoPopup> roundsInfoPopup;
+    // May be missing.
+    Handle<ZubSound> actionNeededSound;
 
     void Setup(const TournamentTableVM& model) override;
     void ShowInfoPopup(PopupMessage message) override;
     void OpenRoundsInfoPopup(const RoundsPopupData& data) override;
     void OpenTournamentInfoPopup(const std::string& info) override;
     void UpdateTournamentDate(const std::string& text) override;
+    // Calls a player back who looks at another window. Nothing uses it today: the server notifies him.
+    void PlayactionNeededSound();
 
 private:
     void FadeOut();

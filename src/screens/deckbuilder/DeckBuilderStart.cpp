@@ -173,7 +173,7 @@ std::string Start::Content() const {
 bool Start::AllowsQuit(const Leaving& leaving) {
     if (!controller_ || work_->mode != DeckBuilderMode::Online) return true;
     const std::string content = Content();
-    if (content == work_->untouched || content == askedAbout_) return true;
+    if (content == work_->untouched || (leaving.IsTwiceEnough && content == askedAbout_)) return true;
     askedAbout_ = content;
     view->infoPopupTMP->Show({.header = "Unsaved deck",
                               .text = leaving.Reason + "The last changes have not been saved.",

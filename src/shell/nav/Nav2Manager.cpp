@@ -104,6 +104,7 @@ void Nav2Manager::PushLevel(std::string screen, StartAction startAction, bool is
 
 void Nav2Manager::PushImpl(std::string screen, bool isLevel, StartAction startAction) {
     ZubLogger::Log("[NavManager] Pushing {0} isLevel:{1} topop={2}", screen, isLevel, setupPop_);
+    ++pushes_;
     const int size = static_cast<int>(screenStack_.size());
     if (setupPop_ > size) {
         ZubLogger::LogError(zub::Format("Unable to pop {0} screens as stack is {1}", setupPop_, size));

@@ -63,6 +63,9 @@ public:
 
     const NavItem& TopItem() const { return screenStack_.back(); }
     const std::vector<NavItem>& Stack() const { return screenStack_; }
+    // Counts what is opened, also on the way back: the same number means that the player is still led to the
+    // same screen.
+    int Pushes() const { return pushes_; }
 
     // Without an action the screen's own default is run.
     void PushScreen(std::string screen, StartAction startAction = {});
@@ -95,6 +98,7 @@ private:
 
     static inline std::weak_ptr<Nav2Manager> instance_;
     static inline platform::Handle<Nav2ManagerHelper> helper_;
+    static inline int pushes_ = 0;
 
     // The bottom first.
     std::vector<NavItem> screenStack_;

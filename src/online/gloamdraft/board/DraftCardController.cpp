@@ -281,6 +281,13 @@ void This::ShowDeck(const Ids& ids) {
     ScrollerExtensions::InitializeElements(*myDeck, deck);
 }
 
+void This::CreateDecks(int count) {
+    const Ids cards(static_cast<std::size_t>(std::max(0, count)), Placeholder);
+    ShowDeck(cards);
+    PutAway(*oppDeck, MakeCards(cards));
+    ScrollerExtensions::InitializeElements(*oppDeck, oppDeck->elements());
+}
+
 InputModePtr This::NullInput() {
     const auto activate = [self = Handle<This>(this)] {
         if (!self) return;

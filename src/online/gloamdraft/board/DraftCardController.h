@@ -51,6 +51,8 @@ public:
     // Cards cannot be used; those of the own deck can still be looked at.
     InputModePtr NullInput();
     platform::Object& CreateCard(const std::string& id);
+    // Both decks hold so many cards without a face, at once. Nothing uses it today.
+    void CreateDecks(int count);
 
 private:
     using Elements = ZubBaseScroller::ElementList;

@@ -64,8 +64,10 @@ void This::Close() {
 
 InputModePtr DraftStandardInput::GetInputMode() const {
     // Under a box the table stays in sight, but must not answer.
-    const auto rest = [cards = view->cards] {
-        for (const Handle<DraftViewCard>& card : cards->PlayerCards()) card->SetHandlers(FlexEvents::Empty());
+    const auto rest = [view = view] {
+        for (const Handle<DraftViewCard>& card : view->cards->PlayerCards())
+            card->SetHandlers(FlexEvents::Empty());
+        view->timer->SetOnZero({});
     };
     return InputModes::Create(
         "StandardInput", [input = *this] { input.Activate(); }, InputModes::Objects{view->Owner()}, rest);

@@ -1,6 +1,7 @@
 #include "online/gloamdraft/board/DraftTimer.h"
 
 #include "foundation/Clock.h"
+#include "foundation/Logging.h"
 #include "platform/ui/TextMesh.h"
 
 namespace quelt {
@@ -21,6 +22,7 @@ const zub::MemberTable DraftTimer::Members{"DraftTimer", &Component::Members, me
 
 void DraftTimer::StartTimer(float seconds) {
     endTime_ = zub::Clock::Current().Time() + seconds;
+    SetEnabled(true);
     OnFrame();
 }
 
@@ -35,6 +37,10 @@ bool DraftTimer::IsInLastSeconds() const {
 void DraftTimer::OnFrame() {
     text->SetColor(GetTimeLeft() <= LastSeconds ? lastSecondsColor : color);
     text->SetText(std::to_string(static_cast<int>(GetTimeLeft())));
+    if (!onZero_ || GetTimeLeft() > 0) return;
+    zub::ZubLogger::Log("DraftTimer=0");
+    SetEnabled(false);
+    std::exchange(onZero_, {})();
 }
 
 } // namespace quelt

@@ -3,6 +3,8 @@
 #include "platform/core/scene/Color.h"
 #include "platform/core/scene/Component.h"
 
+#include <functional>
+
 namespace platform {
 class TextMesh;
 }
@@ -19,6 +21,9 @@ public:
     platform::Color color, lastSecondsColor;
 
     void StartTimer(float seconds);
+    // Runs once when the clock reaches 0, which then stops; an empty one takes it back. The pick input takes
+    // it back when it leaves. Nothing sets one today: the controller of the draft watches the clock itself.
+    void SetOnZero(std::function<void()> onZero) { onZero_ = std::move(onZero); }
     // When there is a little left.
     bool IsInLastSeconds() const;
     // Never below 0.
@@ -29,6 +34,7 @@ protected:
 
 private:
     double endTime_ = 0;
+    std::function<void()> onZero_;
 };
 
 } // namespace quelt

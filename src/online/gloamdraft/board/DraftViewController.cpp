@@ -158,24 +158,31 @@ void This::StandardInput(std::optional<DraftInputData> input, Action background,
         });
 }
 
+This::Stage This::StageFor(const std::optional<DraftInputData>& input, bool isListening) {
+    if (!input) return isListening ? Stage::Listening : Stage::Moving;
+    if (input->NumSelect == 0) return Stage::Moving;
+    return input->NumSelect > 0 ? Stage::Picking : Stage::Waiting;
+}
+
 void This::Open(const std::optional<DraftInputData>& input, const Action& nextGame) {
+    const Stage next = StageFor(input, background_ != nullptr);
     // While no card moves, what the player reads stays open: his pick may have been confirmed, or the time of
     // the opponent is up.
     const bool isStillWaiting =
-        background_ && input_ && input_->NumSelect < 0 && (!input || input->NumSelect < 0);
+        stage_ == Stage::Waiting && (next == Stage::Waiting || next == Stage::Listening);
     if (nextGame || !isStillWaiting) {
         nextGameButton->Owner().SetActive(nextGame != nullptr);
         FlexEvents::SetAction(nextGameButton->OnClick, nextGame);
     }
     if (isStillWaiting) return;
+    stage_ = next;
     input_ = input;
     Cancel<&This::ShowWaiting>();
     waitingSign->SetActive(false);
-    if (input)
-        ShowState(*input);
-    else if (background_)
-        Schedule<&This::ShowWaiting>(Patience);
-    if (input && input->NumSelect > 0)
+    if (input) ShowState(*input);
+    if (stage_ == Stage::Waiting) ShowWaiting();
+    if (stage_ == Stage::Listening) Schedule<&This::ShowWaiting>(Patience);
+    if (stage_ == Stage::Picking)
         inputModes->Reset(standardInput->GetInputMode(input->NumSelect, input->OnSelect));
     else
         inputModes->Reset(cards->NullInput());
@@ -192,7 +199,6 @@ void This::ShowState(const DraftInputData& input) {
     passedCount->SetText(std::to_string(input.GameState.PassedCards.size()));
     burnedCount->SetText(std::to_string(input.GameState.BurnedCards.size()));
     cards->ShowDeck(input.GameState.DraftedCards);
-    if (input.NumSelect < 0) ShowWaiting();
     if (input.NumSelect > 0)
         instructionText->SetText(input.NumSelect == 1 ? "Select a card to add to your deck"
                                                       : "Select two cards to add to your deck");
@@ -316,6 +322,7 @@ void This::OpenQuestion() {
 
 void This::ShowDraftEndMessage(const std::string& message, Action onConfirm) {
     question_ = nullptr;
+    SetTimer({});
     StandardInput({}, {}, {});
     InTurn([this, message, onConfirm = std::move(onConfirm)] {
         FlexEvents::SetAction(endGameButton->OnClick, onConfirm);

@@ -101,10 +101,18 @@ protected:
 
 private:
     using ListAction = Action DraftInputData::*;
+    // What the player sees going on.
+    enum class Stage {
+        Moving,    // cards are on their way, or the draft is over
+        Listening, // he can't do anything, and the opponent or the server is to act
+        Waiting,   // the same, and he can look at the lists
+        Picking
+    };
 
     zub::Routine PrepareAssets();
     void UseFaces(const FaceLoader& large, const FaceLoader& small);
     void InTurn(Action step);
+    static Stage StageFor(const std::optional<DraftInputData>& input, bool isListening);
     void Open(const std::optional<DraftInputData>& input, const Action& nextGame);
     void ShowState(const DraftInputData& input);
     void BindList(platform::Button& button, ListAction list);
@@ -114,6 +122,7 @@ private:
 
     ImageCachePtr images_;
     bool keepsSmallFaces_ = false;
+    Stage stage_ = Stage::Moving;
     Action background_;
     std::function<bool()> indicator_;
     // What the lists show; missing while cards are on their way. Who wants one then gets it afterwards.

@@ -42,7 +42,7 @@ void DraftController::Show(const DraftUiReceiveMove& move) {
 
 void DraftController::Show(const DraftUiTimerMove& move) {
     if (move.MissedTurnsAction) move.MissedTurnsAction(move.MissedTurns);
-    if (move.NextGameAction) StandardInput(-1, move.NextGameAction);
+    if (move.NextGameAction) WaitForInput(state_, move.NextGameAction);
     SetupTimer(move.TimeLeft);
 }
 
@@ -72,6 +72,11 @@ void DraftController::SetupInputMode(const DraftUiReceiveMove& move) {
     if (inputMode_ == Mode::Wait) return StandardInput(-1);
     onPick_ = move.InputModeCallback;
     StandardInput(inputMode_ == Mode::Send1 ? 1 : 2);
+}
+
+void DraftController::WaitForInput(const DraftUiGameState& state, const Action& nextGame) {
+    state_ = state;
+    StandardInput(-1, nextGame);
 }
 
 void DraftController::StandardInput(int numSelect, const Action& nextGame) {

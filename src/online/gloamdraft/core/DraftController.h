@@ -18,6 +18,8 @@ public:
     DraftController(const DraftController&) = delete;
 
     void Start() { ReceiveMove(); }
+    // The opponent is waited for, with the way to the next game beside it.
+    void WaitForInput(const DraftUiGameState& state, const Action& nextGame);
 
 private:
     // In every frame while an input stands.
