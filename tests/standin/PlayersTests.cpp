@@ -42,6 +42,18 @@ TEST_F(PlayersOfStandInTest, BeginWithLittleButCanDoEverything) {
     EXPECT_THAT(Post(Get("/Arena/Index").at("actionUrl"), "deckslotid=0"), HasSubstr("ok"));
 }
 
+TEST_F(PlayersOfStandInTest, FindAChestAgainThatTheyHaveOnlyOpened) {
+    Post("/LootChests/OpenChest?chestId=welcome");
+    Start();
+    eve.emplace(*server, "Eve");
+    EXPECT_EQ(Get("/Game/ListActivity2?ts=1").at("chestsNumber"), 1);
+    const std::string chest = Get("/LootChests/ListChests").at("Transit").at("chestId");
+    const int gold = server->AccountOf("Eve").Gold;
+    Post("/LootChests/RedeemChest?chestId=" + chest);
+    EXPECT_EQ(server->AccountOf("Eve").Gold, gold + 100);
+    EXPECT_EQ(Get("/Game/ListActivity2?ts=1").at("chestsNumber"), 0);
+}
+
 // In every queue. The server plays its side of each game.
 TEST_F(PlayersOfStandInTest, GetAnOpponentWhenNobodyComes) {
     for (const std::string wish : {"Constructed&deckslotnumber=1", "Random30", "QuickMatch", "GloamDraft"}) {

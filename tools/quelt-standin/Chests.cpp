@@ -101,8 +101,9 @@ Json Chests::FilledRecord(const Account& player, const std::string& number) {
 }
 
 int Chests::CountOf(const Account& player) {
-    int count = 0;
-    for (const auto& [kind, closed] : Of(player).Closed) count += closed;
+    const Store& mine = Of(player);
+    int count = !mine.Open.empty();
+    for (const auto& [kind, closed] : mine.Closed) count += closed;
     return count;
 }
 

@@ -39,7 +39,7 @@ public:
     // {"chestId", "items"}
     Json FilledRecord(const Account& player, const std::string& number);
 
-    // That he has not opened.
+    // Whose things he has not taken yet.
     int CountOf(const Account& player);
 
     static void Keep(Account& player, const std::vector<Loot>& things);
