@@ -11,6 +11,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 using namespace platform;
 using zub::Field;
@@ -37,6 +38,7 @@ const zub::MemberTable LobbyImageAnimator::Members{"LobbyImageAnimator", &Compon
 
 void LobbyImageAnimator::OnStart() {
     if (sprites.empty()) return;
+    for (const auto& system : particles) system->StepsByItself = false;
     _baseSize = image1->Box().SizeDelta();
     _currentIdx = Random::Range(0, static_cast<int>(sprites.size()));
     image2->SetSprite(Sprite::Need(Current()));
@@ -61,6 +63,13 @@ void LobbyImageAnimator::OnFrame() {
     const auto seconds = static_cast<float>(QuietTime::OfSky() - stepStart_);
     Zoom(seconds);
     if (seconds >= zoomTime) Step();
+    MoveParticles();
+}
+
+void LobbyImageAnimator::MoveParticles() {
+    const double now = QuietTime::Now();
+    const auto seconds = static_cast<float>(now - std::exchange(particlesTime_, now));
+    if (_currentParticles && seconds > 0) _currentParticles->Step(seconds);
 }
 
 void LobbyImageAnimator::Zoom(float seconds) {
