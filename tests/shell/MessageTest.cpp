@@ -3,6 +3,7 @@
 #include "platform/ui/Button.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Image.h"
+#include "platform/ui/Panel.h"
 #include "platform/ui/TextMesh.h"
 #include "platform/ui/Toggle.h"
 #include "platform/world/World.h"
@@ -123,9 +124,11 @@ TEST_F(MessageTest, EnterGivesTheAnswerThatIsGolden) {
                                      .button2Click = Note("yes"),
                                      .wanted = wanted});
         const bool isYes = wanted == PopupAnswer::Second;
-        EXPECT_EQ(
-            box.Child(isYes ? "Box/Buttons/Button2" : "Box/Buttons/Button1")->Need<platform::Button>().Kind(),
-            "primary");
+        const auto lookOf = [&box](const char* button) {
+            return box.Child(button)->InChildren<platform::Panel>()->Look();
+        };
+        EXPECT_EQ(lookOf("Box/Buttons/Button1"), isYes ? "button.secondary" : "button.primary");
+        EXPECT_EQ(lookOf("Box/Buttons/Button2"), isYes ? "button.primary" : "button.secondary");
         Frames(3);
         PressKey(platform::Key::Return);
         EXPECT_EQ(Notes(), isYes ? "yes" : "no");

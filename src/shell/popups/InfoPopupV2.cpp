@@ -30,7 +30,7 @@ PopupAnswer answerWithoutWork(bool hasSecond, bool firstWorks, bool secondWorks)
 
 void offer(platform::Button& button, bool isWanted) {
     button.TakesFocus = isWanted;
-    if ((button.Kind() == "primary") != isWanted) button.SetKind(isWanted ? "primary" : "secondary");
+    button.SetKind(isWanted ? "primary" : "secondary");
 }
 
 } // namespace
