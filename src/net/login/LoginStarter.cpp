@@ -49,6 +49,7 @@ void This::WhenSignedIn(std::function<void()> onSuccess) {
         // A login also takes away the screen below it. That one asked, and the way back leads there.
         setDepth(depth);
         if (isInLobby || !LoginInfo::Instance()->HasTakenOver()) return onSuccess();
+        // It counts from the top, whatever was to be taken off.
         setDepth(static_cast<int>(Nav2Manager::Instance()->Stack().size()));
         Nav2Manager::Instance()->PopUntil(lobby);
     });
