@@ -14,6 +14,7 @@
 #include "board/presentation/PhaseHintPanel.h"
 #include "board/presentation/PhaseInformerView.h"
 #include "board/ui/CardViewPanel.h"
+#include "board/ui/RevealWait.h"
 #include "board/ui/StatusText.h"
 #include "board/ViewPlayer.h"
 #include "cards/CardDatabaseV2.h"
@@ -302,6 +303,7 @@ void Battleboard::PutCardsBack() {
 
 // Once a move is made, or the game has ended, nobody waits for their answers, and nobody needs advice.
 void Battleboard::CloseQuestions() {
+    CloseWarning();
     uiController->CloseCardsList();
     if (choiceEffectsPopup) choiceEffectsPopup->HideInstantly();
     if (eventCardPanel) eventCardPanel->HideInstantly();
@@ -340,6 +342,7 @@ ZubAnimHelper& Battleboard::Queue() const {
 
 void Battleboard::EndGame(int winnerId, EndGameReason reason) {
     CloseQuestions();
+    uiController->clickWait->EndWait();
     NullInput();
     if (cameraShake) {
         Queue().Add([this] { cameraShake->StartCameraShake(false); });

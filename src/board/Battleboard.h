@@ -120,6 +120,7 @@ public:
     void ResetPlayersMode();
     // While buttons rest, something else is asked, or a card forbids it, nobody passes.
     bool CanPass() const;
+    bool CanSkipFight() const; // while there is one
     void NextTurn(); // asks first when gold would be wasted
     void OnForceNextTurn();
     void NextTurnForcePass();
@@ -193,6 +194,7 @@ private:
     void PutCardsBack();
     void EndGame(int winnerId, QueltServerCore::EndGameReason reason);
     void Pass(QueltServerCore::PassEnum kind, const char* name);
+    void CloseWarning();
     std::function<void()> Leaving();
 
     std::shared_ptr<QueltServerCore::ViewBase> view_;
@@ -203,7 +205,8 @@ private:
     CardPlays plays_{*this};
     CombatDrops drops_{*this};
     ImageCachePtr imageCache_;
-    std::string zoomedCard_; // shown large last
+    std::string zoomedCard_;   // shown large last
+    bool warnsOfGold_ = false; // before a pass that would waste it
     BundleCachePtr streamingAssetsCache_;
 };
 

@@ -77,18 +77,33 @@ void Battleboard::NextTurn() {
     const bool wastesGold =
         phase.EndTurn() && me.Gold >= 1 && phase.CanSpendGold() && !opponent.HasGold();
     if (!wastesGold) return OnForceNextTurn();
+    warnsOfGold_ = true;
     uiController->infoPopup->Ask(
         {.header = "Warning",
          .text = "Your opponent spent their gold, do you want to end turn without spending yours?",
          .button1Text = "No",
+         .button1Click = [this] { warnsOfGold_ = false; },
          .button2Text = "Yes",
-         .button2Click = [this] { OnForceNextTurn(); }});
+         .button2Click =
+             [this] {
+                 warnsOfGold_ = false;
+                 OnForceNextTurn();
+             },
+         .harmless = PopupAnswer::First});
 }
 
 bool Battleboard::CanPass() const {
     const PlayerData* me = myPlayer->Player();
     return Answers.IsPhase() && me && !me->CantPass() &&
            (!cardsSystemManager || cardsSystemManager->AreEnabled());
+}
+
+bool Battleboard::CanSkipFight() const {
+    return CanPass() && State().IsAttacking;
+}
+
+void Battleboard::CloseWarning() {
+    if (std::exchange(warnsOfGold_, false)) uiController->infoPopup->Close();
 }
 
 void Battleboard::Pass(PassEnum kind, const char* name) {
@@ -111,7 +126,7 @@ void Battleboard::NextTurnAutoPass() {
 }
 
 void Battleboard::NextTurnCombatPass() {
-    Pass(PassEnum::Combat, "NextTurnCombatPass");
+    if (CanSkipFight()) Pass(PassEnum::Combat, "NextTurnCombatPass");
 }
 
 // --- Plays and answers ---

@@ -120,6 +120,12 @@ void BattleboardUIController::SettingsClick() {
     settingsPopup->ShowInstantly(!battleboard->State().GameEnded());
 }
 
+void BattleboardUIController::Escape() {
+    const bool isPanelOpen = isShown(panels->cardPowersPanel);
+    BoardClick();
+    if (!isPanelOpen) SettingsClick();
+}
+
 void BattleboardUIController::ConcedeClick() {
     const int loser = battleboard->GameDetails()->localPlayerId;
     battleboard->ExecuteMove(std::make_shared<QueltServerCore::ConcedeMove>(loser), false);

@@ -77,6 +77,8 @@ public:
 
     void BackClick(); // leaves the board, unless something would be lost
     void SettingsClick();
+    // For the key, where no question can be cancelled: puts away the powers of a card, else opens the menu.
+    void Escape();
     void ConcedeClick();
     void ShowGameLog();
     void OnGameEnd(bool amIWinner, QueltServerCore::EndGameReason reason);

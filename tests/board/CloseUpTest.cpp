@@ -6,6 +6,7 @@
 #include "board/cards/CardCountersManager.h"
 #include "board/cards/PlayerStatusManager.h"
 #include "board/input/zoom/CardActionsPanel.h"
+#include "board/ui/CardViewPanel.h"
 #include "board/ViewPlayer.h"
 #include "engine/PhaseInfo.h"
 #include "platform/drawing/Picture.h"
@@ -172,6 +173,20 @@ TEST_F(CloseUpTest, ADoubleClickOnTheCrossOpensNoMenu) {
     Rest();
     EXPECT_FALSE(IsShown("GameLog"));
     EXPECT_FALSE(IsShown("Menu"));
+}
+
+TEST_F(CloseUpTest, ACardFromTheLogKeepsTheKeysUntilItIsPutAway) {
+    ClickOn("LogButton");
+    Board->cardViewPanel->SetCard("gorm");
+    Board->cardViewPanel->ShowInstantly();
+    Rest();
+    Picture("log_card");
+    PressKey(Key('e'));
+    PressKey(Key::Escape);
+    Rest();
+    EXPECT_FALSE(IsShown("CardView"));
+    EXPECT_TRUE(IsShown("GameLog"));
+    EXPECT_EQ(Notes(), "");
 }
 
 TEST_F(CloseUpTest, NamesOfPlayersAreNoMarkup) {

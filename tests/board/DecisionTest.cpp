@@ -2,8 +2,13 @@
 
 #include "board/cards/CardMotion.h"
 #include "board/input/damage/DamageAssignmentManagers.h"
+#include "board/input/HandDisplay.h"
+#include "board/input/InputModesManager.h"
 #include "board/input/SelectTargetForEffectInput.h"
 #include "board/presentation/TipsGenerator.h"
+#include "board/ui/BattleboardPanelsManager.h"
+#include "board/ui/GameEndPanel.h"
+#include "board/ui/RevealWait.h"
 #include "board/ui/SettingsPopup.h"
 #include "board/ViewPlayer.h"
 #include "client/QueltPlayerPrefs.h"
@@ -121,6 +126,47 @@ TEST_F(DecisionTest, CardsOfTheFirstHandTellWhatTheyCostWhileTheyAreChosen) {
     EXPECT_EQ(prices(), "none none none ");
 }
 
+TEST_F(DecisionTest, AWindowThatChangesItsShapeMisplacesNoHand) {
+    SitWith({"gorm", "muse"});
+    const auto places = [this] {
+        std::vector<Vector3> places;
+        for (const char* mark : {"Player.Hand/From", "Player.Hand/To"})
+            places.push_back(Find(mark).Place().Position());
+        return places;
+    };
+    const auto change = [this](int height) {
+        Window.SetSize(1280, height);
+        Rest();
+    };
+    const std::vector<Vector3> usual = places();
+    HandDisplay& display = Get<HandDisplay>("HandDisplay");
+    display.Show();
+    Rest();
+    const std::vector<Vector3> large = places();
+    change(800);
+    EXPECT_TRUE(places() == large);
+    display.Hide();
+    change(720);
+    EXPECT_TRUE(places() == usual);
+}
+
+TEST_F(DecisionTest, AnyCardOfTwoPilesCanBeChosen) {
+    Sit({.Hand = {"corpse_taker"},
+         .Discard = {"restless_knight", "keeper_of_secrets", "gorm"},
+         .TheirDiscard = {"muse", "shadow_imp"}});
+    Play("corpse_taker");
+    ClickCard("gorm"); // the top of its pile
+    Picture("pile");
+    ClickCard("restless_knight");
+    ClickOn("List/Frame/Shut");
+    ClickCard("shadow_imp");
+    ClickCard("muse"); // in place of the other
+    Press(Key::Return);
+    EXPECT_EQ(Notes(), "PlayCardMove");
+    EXPECT_EQ(Board->State().GetPlayer(1).Banished().size(), 1u);
+    EXPECT_FALSE(IsShown("List"));
+}
+
 TEST_F(DecisionTest, ACardThatAsksCanBeTakenBack) {
     const Names cards{"lightning_storm", "rain_of_fire", "plague", "forced_exile", "angel_of_death"};
     SitWith(cards);
@@ -193,6 +239,20 @@ TEST_F(DecisionTest, DamageOfAnEventIsSharedOut) {
     EXPECT_EQ(Of("gorm")->Need<ViewCard>().Card()->Damage, 10);
 }
 
+TEST_F(DecisionTest, TheLastBlowMayBeHarderThanNeeded) {
+    Sit({.Hand = {"lightning_storm"}, .TheirInPlay = {"shadow_imp"}, .TheirHealth = 2});
+    Play("lightning_storm");
+    const Vector2 opponent = PixelOf(Board->oppPlayer->Owner()) + Vector2{-48, 0};
+    for (const Vector2 target : {PixelOf(Of("shadow_imp")), opponent, opponent}) {
+        EXPECT_FALSE(CanUse("Apply"));
+        Drag(PixelOf(Of("lightning_storm")), target);
+        Rest();
+    }
+    ClickOn("Apply");
+    EXPECT_EQ(Notes(), "PlayCardMove");
+    EXPECT_EQ(Health(1), -2);
+}
+
 TEST_F(DecisionTest, AlternativesAreCardsAndTriggersAreALine) {
     SitWith({"plague", "angel_of_death", "soul_hunter"});
     Play("plague");
@@ -226,7 +286,21 @@ TEST_F(DecisionTest, ChampionsAreGatheredForAnAttack) {
     EXPECT_EQ(Board->State().GetCombatants(0).size(), 1u);
 }
 
+TEST_F(DecisionTest, TheLogTellsAnAttackOnceHoweverItWasGathered) {
+    SitWith({});
+    std::vector<int> attackers;
+    for (const char* name : {"forest_troll", "hunting_raptors"})
+        attackers.push_back(Of(name)->Need<ViewCard>().Card()->Id);
+    Board->ExecuteMove(std::make_shared<DeclareAttackersMove>(attackers, false));
+    Rest();
+    const std::string log = zub::ToLower(Board->GetGameLog());
+    const std::size_t first = log.find("declares attackers");
+    EXPECT_NE(first, std::string::npos);
+    EXPECT_EQ(log.find("declares attackers", first + 1), std::string::npos) << log;
+}
+
 TEST_F(DecisionTest, GatheredChampionsFightOnlyOnceTheyAreSent) {
+    QueltPlayerPrefs::BattlePassEnabled.SetValue(true);
     SitWith({"lightning_storm"});
     const auto gather = [this] {
         Drag(PixelOf(Of("forest_troll")), {640, 450});
@@ -264,6 +338,34 @@ TEST_F(DecisionTest, TheEndFromOutsideClosesWhateverIsOpen) {
     EXPECT_FALSE(Board->Answers.IsOpen());
     EXPECT_FALSE(Board->uiController->settingsPopup->Owner().IsActive());
     EXPECT_FALSE(Find("Words/Card").IsActive());
+}
+
+TEST_F(DecisionTest, EscapeOpensTheMenuWhereNothingCanBeCancelled) {
+    const auto expectMenu = [this](const char* when) {
+        Press(Key::Escape);
+        EXPECT_TRUE(IsShown("Menu")) << when;
+        Press(Key::Escape);
+        EXPECT_FALSE(IsShown("Menu")) << when;
+    };
+    BeginWithTheFirstHand();
+    expectMenu("while the first hand is exchanged");
+    ClickOn("MulliganDone");
+    UntilAsked();
+    expectMenu("in the own turn");
+    Board->SetInputMode(Board->inputModes->nullInputOppMode);
+    expectMenu("in the opponent's turn");
+}
+
+TEST_F(DecisionTest, AConcessionWaitsForNothing) {
+    SitWith({"lightning_storm"});
+    Board->Queue().Add(Board->uiController->WaitUiClick());
+    Frames(10, 0.05);
+    const Object& notice = *Board->uiController->clickWait->okButton;
+    ASSERT_TRUE(notice.IsActive());
+    Board->uiController->ConcedeClick();
+    Frames(80, 0.05);
+    EXPECT_FALSE(notice.IsActive());
+    EXPECT_TRUE(Board->uiController->panels->gameEndPanel->Owner().IsActive());
 }
 
 TEST_F(DecisionTest, ADoubleClickChoosesATarget) {
@@ -334,6 +436,28 @@ TEST_F(DefenceTest, AdviceCountsEveryChosenBlocker) {
         Picture("block_advice" + std::to_string(which));
         EXPECT_EQ(advice(), zub::Join(TipsGenerator::Block(Board->State(), blockers), "\n"));
     }
+}
+
+TEST_F(DefenceTest, AFightIsSkippedOnlyWhileThereIsOne) {
+    QueltPlayerPrefs::BattlePassEnabled.SetValue(true);
+    Sit({.Hand = {"lightning_storm"}, .InPlay = {"gorm"}, .TheirInPlay = {"forest_troll"}});
+    PointAt("Pass");
+    PressDown(PointerButton::Right);
+    LetGo(PointerButton::Right);
+    Rest();
+    EXPECT_TRUE(CanUse("EndTurnToo"));
+    for (const char* button : {"SkipFight", "SkipFightToo"}) EXPECT_FALSE(CanUse(button)) << button;
+    ClickOn("SkipFightToo");
+    Press(Key('f'));
+    EXPECT_EQ(Notes(), "");
+    for (int i = 0; i < 8 && Board->State().Phase().Name() != GamePhaseEnum::Block; ++i) {
+        Board->ExecuteMove(std::make_shared<PassMove>());
+        UntilAsked();
+    }
+    Notes();
+    EXPECT_TRUE(CanUse("SkipFight"));
+    Press(Key('f'));
+    EXPECT_THAT(Notes(), testing::StartsWith("PassMove"));
 }
 
 // The other side blocks with all it has.
@@ -443,6 +567,14 @@ TEST_F(DecisionTest, TooManyCardsAreDiscardedAtTheEndOfTheTurn) {
     Picture("discard");
     const auto* prompt = dynamic_cast<const TargetedEffectInfo*>(Board->State().EffectsQueue().front().get());
     ASSERT_TRUE(prompt);
+    // Its neighbour leaves the mark of a chosen card uncovered.
+    const std::vector<Card>& hand = Board->table->Zone("Player.Hand")->elements();
+    Click(PixelOf(hand[0]) - Vector2{40, 0});
+    Rest();
+    const Vector2 neighbour = PixelOf(hand[1]);
+    EXPECT_LT(MiddleOf(Find("ChosenMark(Clone)/Check")).x + 15, neighbour.x - 55);
+    Click(PixelOf(hand[0]) - Vector2{40, 0});
+    Rest();
     for (int i = 0; i < prompt->MinTargets; ++i) {
         Drag(PixelOf(Board->table->Zone("Player.Hand")->elements()[0]), PixelOf(Find("Player.Discard")));
         Rest();

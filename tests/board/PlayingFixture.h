@@ -30,6 +30,7 @@ protected:
         Names Hand, InPlay, Discard;
         Names TheirHand, TheirInPlay, TheirDiscard;
         int Gold = 5;
+        int TheirHealth = 30;
     };
 
     static QueltServerCore::Scenario TwoPlayers(int seed = 1) {
@@ -66,6 +67,7 @@ protected:
         put(cards.Discard, CardLocation::Discard, 0);
         put(cards.TheirDiscard, CardLocation::Discard, 1);
         for (const int player : {0, 1}) game.State.EditPlayer(player).SetGold(cards.Gold, "");
+        game.State.EditPlayer(1).Health = cards.TheirHealth;
         Begin(game.State, [](GameContext&) {});
     }
 

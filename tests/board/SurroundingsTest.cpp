@@ -101,7 +101,7 @@ TEST_F(Surroundings, AWaitHoldsTheQueueUntilOkOrItsTime) {
         Wait(0.5);
         EXPECT_FALSE(IsIdle());
         if (clicks)
-            Click("Reveal/Seen");
+            Click("Reveal/Shown/Seen");
         else
             Wait(0.6);
         Wait(0.1);

@@ -5,6 +5,7 @@
 #include "board/cards/ViewCardStacking.h"
 #include "client/QueltPlayerPrefs.h"
 #include "platform/ui/TextMesh.h"
+#include "platform/world/Collider.h"
 #include "shell/widgets/TextMeshValueManager.h"
 
 #include <map>
@@ -109,6 +110,28 @@ TEST_F(TableTest, FightersAndCardsThatChangeSidesFindTheirRows) {
     EXPECT_EQ(Cards("Opp.InPlay"), "2");
     Update(with(champion(3, Me), {PropertyId::Attacker}));
     EXPECT_EQ(Cards("Player.Combat"), "3");
+}
+
+TEST_F(TableTest, NobodyInALongRowCoversHisNeighbour) {
+    std::vector<CardData> row;
+    for (const char* name : {"gorm", "muse", "shadow_imp", "forest_troll", "angel_of_death",
+                             "restless_knight", "standard_bearer"}) {
+        row.push_back(champion(static_cast<int>(row.size()) + 1));
+        row.back().StringId = name;
+    }
+    Begin(row);
+    for (const std::size_t lying : {1, 4, 7}) {
+        for (std::size_t i = 0; i < lying; ++i) row[i].Position = CardPosition::Expended;
+        Table->SetCardsData(row);
+        Frames(60, 0.05);
+        float end = -100;
+        for (const Handle<Object>& card : Table->Zone("Player.InPlay")->elements()) {
+            const float x = card->Place().Position().x;
+            const float half = card->Need<BoxCollider>().Size.x * card->Place().Scale().x / 2;
+            EXPECT_GT(x - half, end - 0.02f) << lying;
+            end = x + half;
+        }
+    }
 }
 
 TEST_F(TableTest, ExpendedCardsLieDownUntilTheyFight) {

@@ -1,10 +1,12 @@
 #include "board/cards/BoardRow.h"
 
+#include "board/cards/CardLook.h"
 #include "foundation/Clock.h"
 #include "platform/core/scene/Object.h"
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
 
 namespace quelt {
 
@@ -18,26 +20,45 @@ constexpr float Pull = 12, Near = 0.003f;
 // After that they lie where they belong, and cards may be dragged away.
 constexpr double PullSeconds = 0.7;
 
+// Of a card that lies on its side; an upright one is 1 wide.
+constexpr float SidewaysWidth = 1.4f;
+// Smaller cards could hardly be read.
+constexpr float SmallestShare = 0.75f;
+
+float widthOf(const Handle<Object>& card) {
+    const Handle<CardLook> look = card ? card->Get<CardLook>() : nullptr;
+    return look && look->LiesOnItsSide() ? SidewaysWidth : 1;
+}
+
 const zub::Member members[] = {Field<&BoardRow::opponents>("opponents"), Field<&BoardRow::clash>("clash")};
 
 } // namespace
 
 const zub::MemberTable BoardRow::Members{"BoardRow", &StackScrollerV2::Members, members};
 
-// From card to card.
-Vector3 BoardRow::Step() {
+Vector3 BoardRow::OwnStep() {
     const auto slots = StackScrollerV2::GetScrollerInfoImpl(maxLocs, 0);
     return (slots.back().Loc.position - slots.front().Loc.position) /
            static_cast<float>(std::max(1, maxLocs - 1));
 }
 
+// From card to card. Both sides of a fight take the smaller one.
+Vector3 BoardRow::Step() {
+    const Vector3 own = OwnStep();
+    const float theirs = opponents ? std::abs(opponents->OwnStep().x) : std::abs(own.x);
+    return std::abs(own.x) > theirs ? own * (theirs / std::abs(own.x)) : own;
+}
+
+// From the first card to the last one.
+Vector3 BoardRow::Length() {
+    return Count() > maxLocs ? OwnStep() * static_cast<float>(maxLocs - 1)
+                             : Step() * static_cast<float>(std::max(1, Count()) - 1);
+}
+
 // Of a fight, so that the larger side does not push it out of the middle.
 Vector3 BoardRow::Shift() {
     if (!opponents) return {};
-    const auto others = [](BoardRow& row) {
-        return row.Step() * static_cast<float>(std::clamp(row.Count(), 1, row.maxLocs) - 1);
-    };
-    const Vector3 shift = (others(*this) + others(*opponents)) * -0.5f;
+    const Vector3 shift = (Length() + opponents->Length()) * -0.5f;
     return {shift.x, shift.y, 0};
 }
 
@@ -53,45 +74,87 @@ void BoardRow::CloseGaps() {
 std::vector<ScrollerInfoItem> BoardRow::GetScrollerInfoImpl(int numItems, int scrollPos) {
     std::vector<ScrollerInfoItem> items;
     if (numItems == Count() && !kept_.empty()) {
-        const auto places = Centred(static_cast<int>(kept_.size()), 0);
+        const auto places = Centred(kept_, static_cast<int>(kept_.size()), 0);
         for (const Handle<Object>& card : elements())
             if (const auto kept = std::ranges::find(kept_, card); kept != kept_.end())
                 items.push_back(places[static_cast<std::size_t>(kept - kept_.begin())]);
     }
-    return static_cast<int>(items.size()) == numItems ? items : Centred(numItems, scrollPos);
+    return static_cast<int>(items.size()) == numItems ? items : Centred(elements(), numItems, scrollPos);
 }
 
-std::vector<ScrollerInfoItem> BoardRow::Centred(int numItems, int scrollPos) {
+std::vector<ScrollerInfoItem> BoardRow::Centred(const ElementList& cards, int numItems, int scrollPos) {
     std::vector<ScrollerInfoItem> items = StackScrollerV2::GetScrollerInfoImpl(numItems, scrollPos);
-    if (opponents) {
-        const Vector3 shift = Shift();
-        for (ScrollerInfoItem& item : items) item.Loc.position += shift;
-    } else if (numItems < maxLocs) {
+    if (numItems > maxLocs) {
+        if (!opponents) ShareOut(items, cards);
+    } else if (numItems < maxLocs || opponents) {
         const auto slots = StackScrollerV2::GetScrollerInfoImpl(maxLocs, 0);
-        const Vector3 first = Step() * (static_cast<float>(maxLocs - numItems) / 2);
-        for (int i = 0; i < numItems; ++i) items[i].Loc.position = slots[i].Loc.position + first;
+        const float first = opponents ? 0 : static_cast<float>(maxLocs - numItems) / 2;
+        for (int i = 0; i < numItems; ++i)
+            items[i].Loc.position = slots.front().Loc.position + Step() * (first + static_cast<float>(i));
     }
+    for (ScrollerInfoItem& item : items) item.Loc.position += Shift();
     return items;
 }
 
-// Cards that arrive on one side of a fight move the other side, too. The queue knows nothing of that.
+// More cards than places. Those on their side take more of the row than others, and where that is not enough
+// all get smaller: nobody covers his neighbour's defense.
+void BoardRow::ShareOut(std::vector<ScrollerInfoItem>& items, const ElementList& cards) const {
+    std::vector<float> widths(items.size(), items.front().Loc.localScale.x);
+    bool areUpright = true;
+    for (std::size_t i = 0; i < std::min(widths.size(), cards.size()); ++i) {
+        areUpright = areUpright && widthOf(cards[i]) == 1;
+        widths[i] *= widthOf(cards[i]);
+    }
+    if (areUpright) return;
+    // The row ends where a card on its side ends in the outermost place.
+    const float beyond = items.front().Loc.localScale.x * SidewaysWidth / 2;
+    const float start = items.front().Loc.position.x - beyond;
+    const float room = items.back().Loc.position.x + beyond - start;
+    const float wanted = std::accumulate(widths.begin(), widths.end(), 0.f);
+    const float share = std::clamp(room / wanted, SmallestShare, 1.f);
+    const float gap = (room - wanted * share) / static_cast<float>(items.size() - 1);
+    float left = start;
+    for (std::size_t i = 0; i < items.size(); ++i) {
+        const float width = widths[i] * share;
+        items[i].Loc.position.x = left + width / 2;
+        items[i].Loc.localScale = items[i].Loc.localScale * share;
+        left += width + gap;
+    }
+}
+
+// Whether cards have to move of which the queue knows nothing: those on the other side of a fight, when
+// somebody arrives, and the neighbours of cards that turn.
+bool BoardRow::HasChanged() {
+    if (opponents) {
+        const Vector3 shift = Shift();
+        return shift != std::exchange(shift_, shift);
+    }
+    std::vector<float> widths;
+    if (Count() > maxLocs) std::ranges::transform(elements(), std::back_inserter(widths), widthOf);
+    if (std::ranges::count(widths, 1) == std::ssize(widths)) widths.clear();
+    return widths != std::exchange(widths_, widths);
+}
+
 void BoardRow::OnFrame() {
-    if (!opponents) return;
     if (clash) {
         clash->SetActive(Count() > 0 && opponents->Count() > 0);
         const Vector3 place = clash->Place().LocalPosition();
         clash->Place().SetLocalPosition({Shift().x, place.y, place.z});
     }
     const double now = zub::Clock::Current().Time();
-    if (const Vector3 shift = Shift(); shift != std::exchange(shift_, shift)) pullUntil_ = now + PullSeconds;
+    if (HasChanged()) pullUntil_ = now + PullSeconds;
     if (now > pullUntil_) return;
     const float share = 1 - std::exp(-Pull * static_cast<float>(zub::Clock::Current().SmoothFrameTime()));
-    for (int i = 0; i < Count(); ++i) {
+    const std::vector<TransformStruct> slots = GetLocs();
+    for (std::size_t i = 0; i < slots.size(); ++i) {
         const Handle<Object>& card = elements()[i];
         if (!card) continue;
-        const Vector3 slot = GetLoc(i).position, place = card->Place().Position();
-        if (place == slot) continue;
-        card->Place().SetPosition(Distance(place, slot) < Near ? slot : Lerp(place, slot, share));
+        const TransformStruct place(card->Place());
+        // It is still on its way here.
+        if (!opponents && Distance(place.position, slots[i].position) > SidewaysWidth) continue;
+        if (place.position == slots[i].position && place.localScale == slots[i].localScale) continue;
+        const bool isNear = place.IsAt(slots[i], Near);
+        (isNear ? slots[i] : TransformStruct::Lerp(place, slots[i], share)).SetUnlessHeld(*card);
     }
 }
 

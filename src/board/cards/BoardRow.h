@@ -5,6 +5,7 @@
 namespace quelt {
 
 // A row of cards in the middle of its place, as far from each other when they are few as when they are many.
+// When there are more than fit side by side, cards that lie on their side get more of the row than others.
 //
 // The two rows of a fight stand back to back: each knows the other one, and together they keep to the middle.
 class BoardRow : public StackScrollerV2 {
@@ -26,13 +27,19 @@ protected:
     void OnFrame() override;
 
 private:
-    std::vector<ScrollerInfoItem> Centred(int numItems, int scrollPos);
+    std::vector<ScrollerInfoItem> Centred(const ElementList& cards, int numItems, int scrollPos);
+    void ShareOut(std::vector<ScrollerInfoItem>& items, const ElementList& cards) const;
+    bool HasChanged();
+    platform::Vector3 OwnStep();
     platform::Vector3 Step();
+    platform::Vector3 Length();
     platform::Vector3 Shift();
 
     // The cards that had a place when the gaps began to be kept.
     ElementList kept_;
     platform::Vector3 shift_;
+    // Of the cards, while some lie on their side and there are more than fit beside each other.
+    std::vector<float> widths_;
     double pullUntil_ = 0;
 };
 

@@ -22,6 +22,8 @@ constexpr float Width = 100, Height = 140;
 constexpr float CountersLeft = 3, OffenseWidth = 35, KeywordsRight = 2, WoundWidth = 38;
 // From here on the small letters can be read.
 constexpr float LargeScale = 1.4f;
+// Of a sign on the whole face, where the cost and what stands below it are smaller.
+constexpr float MarkOnFace = 0.72f;
 
 const zub::Member members[] = {
     Required(Field<&CardLook::face>("face")),
@@ -30,6 +32,7 @@ const zub::Member members[] = {
     Required(Field<&CardLook::name>("name")),
     Field<&CardLook::counters>("counters"),
     Field<&CardLook::keywords>("keywords"),
+    Field<&CardLook::mark>("mark"),
 };
 
 float angleOf(CardPosition position) {
@@ -102,6 +105,7 @@ void CardLook::ShowPictures() {
     showsTurned_ = IsTurned();
     showsZoom_ = CanShowZoom();
     writing->SetActive(!showsZoom_);
+    if (mark) mark->Place().SetLocalScale(Vector3{1, 1, 1} * (showsZoom_ ? MarkOnFace : 1));
     const bool isPlain = showsZoom_ || !showsTurned_;
     name->SetActive(!isPlain);
     ++pictures_;
@@ -140,6 +144,10 @@ void CardLook::FitWriting() {
     };
     putAt(counters, CountersLeft + OffenseWidth * across);
     putAt(keywords, -KeywordsRight - WoundWidth * across);
+    if (mark) {
+        const float height = mark->Place().LocalPosition().z;
+        mark->Place().SetLocalPosition({size.x / Width / -2, size.y / Width / 2, height});
+    }
     if (const Handle<BoxCollider> touch = Owner().Get<BoxCollider>())
         touch->Size = {size.x / Width, size.y / Width, touch->Size.z};
     name->Need<RawImage>().Texture = across > 0.5f ? wideName_ : name_;

@@ -24,6 +24,8 @@ public:
     // Lie there above the offense, and above a wound; or beside them when the card is less high. Both may be
     // missing.
     platform::Handle<platform::Object> counters, keywords;
+    // For a sign below the cost, which also stays on the whole face; may be missing.
+    platform::Handle<platform::Object> mark;
 
     // When zoomed, the whole face with all its texts, and nothing else on it; but only while the card is
     // large enough to be read, and once it has been loaded.
@@ -37,6 +39,8 @@ public:
     // In degrees, clockwise.
     float Angle() const { return angle_; }
     void SetAngle(float degrees);
+    // Or is turning that way.
+    bool LiesOnItsSide() const { return position_ == QueltServerCore::CardPosition::Expended; }
 
 protected:
     void OnFrame() override;

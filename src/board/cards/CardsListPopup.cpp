@@ -1,10 +1,15 @@
 #include "board/cards/CardsListPopup.h"
 
+#include "board/Battleboard.h"
+#include "board/input/InputModesManager.h"
 #include "platform/core/scene/Object.h"
 #include "platform/ui/Button.h"
+#include "platform/ui/Focus.h"
+#include "platform/ui/Input.h"
 #include "platform/ui/Label.h"
 #include "platform/ui/TextMesh.h"
 #include "platform/ui/Toggle.h"
+#include "platform/ui/UserInterface.h"
 
 namespace quelt {
 
@@ -43,6 +48,11 @@ void CardsListPopup::SetupTabs(const CardList& main, const CardList& additional,
     tabAdditional->OnValueChanged.Add(*this, [this](bool isOn) {
         if (isOn) Choose(true);
     });
+}
+
+void CardsListPopup::OnFrame() {
+    if (!UserInterface::Current().Focus().Selected() && Input::KeysFor(Owner()).WentDown(Key::Return))
+        listCardsManager->battleboard->inputModes->selectTargetForEffectInput->ClickDone();
 }
 
 void CardsListPopup::Choose(bool additional) {

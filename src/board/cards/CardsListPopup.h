@@ -27,6 +27,8 @@ public:
     void SetupTabs(const CardList& main, const CardList& additional, bool mainActive);
 
 protected:
+    // Return answers a question about the cards that are listed.
+    void OnFrame() override;
     void OnDisabled() override;
 
 private:

@@ -38,6 +38,12 @@ bool isBareKind(const std::string& line) {
     return line.find(' ') == std::string::npos && (line.ends_with("Action") || line.ends_with("Move"));
 }
 
+bool isAttackOf(const std::string& move, const std::string& outcome) {
+    const std::size_t declares = move.find(": Declares attackers ");
+    return declares != std::string::npos &&
+           outcome.starts_with(move.substr(0, declares) + " declares attackers ");
+}
+
 } // namespace
 
 void BoardGame::SetUp(StartBattleboardDetails details) {
@@ -112,8 +118,9 @@ std::string BoardGame::GetLog() {
     std::string last;
     for (LoggerItem& item : State().Log()) {
         if (isBareKind(item.Text)) continue;
-        // Attacks are told as the move of a player, and again as what comes of it.
-        if (item.Text == zub::ReplaceAll(std::exchange(last, item.Text), ": Declares", " declares")) continue;
+        // Attacks are told as the move of a player, and again as what comes of it: the same champions, as
+        // they stand.
+        if (isAttackOf(std::exchange(last, item.Text), item.Text)) continue;
         if (const GamePlayer* owner = State().FindPlayer(item.Owner))
             item.Text = zub::ReplaceAll(item.Text, "_initiative_", owner->Name());
         // Names come from other people: what looks like markup in them is none.

@@ -1,6 +1,7 @@
 #include "board/input/BoardActions.h"
 
 #include "board/Battleboard.h"
+#include "board/BattleboardUIController.h"
 #include "platform/core/scene/Object.h"
 
 using platform::Operation;
@@ -10,6 +11,10 @@ namespace quelt {
 template <auto Operation>
 void BoardActions::Call() {
     ((*board_).*Operation)();
+}
+
+void BoardActions::Escape() {
+    board_->uiController->Escape();
 }
 
 template <auto Operation>
@@ -33,6 +38,7 @@ const zub::Member BoardActions::members_[] = {
     Operation<&BoardActions::CallFor<&Battleboard::DragAndDropInPlayFromCombat>>(
         "DragAndDropInPlayFromCombat"),
     Operation<&BoardActions::CallFor<&Battleboard::ResetDragAction>>("ResetDragAction"),
+    Operation<&BoardActions::Escape>("Escape"),
 };
 const zub::MemberTable BoardActions::Members{"BoardActions", &Component::Members, BoardActions::members_};
 

@@ -18,6 +18,7 @@ protected:
 private:
     template <auto Operation>
     void Call();
+    void Escape();
     template <auto Operation>
     void CallFor(platform::Handle<platform::Object> card);
     static const zub::Member members_[];

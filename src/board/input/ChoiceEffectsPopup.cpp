@@ -1,6 +1,7 @@
 #include "board/input/ChoiceEffectsPopup.h"
 
 #include "board/Battleboard.h"
+#include "board/BattleboardUIController.h"
 #include "board/input/ButtonWithCostsManager.h"
 #include "board/input/ChoiceEffectButton.h"
 #include "engine/GameMove.h"
@@ -8,6 +9,7 @@
 #include "platform/core/scene/Object.h"
 #include "platform/core/scene/RectTransform.h"
 #include "platform/core/scene/Template.h"
+#include "platform/ui/Input.h"
 #include "platform/ui/TextMesh.h"
 #include "shell/widgets/ButtonWithTextMesh.h"
 #include "uikit/input/FlexEvents.h"
@@ -46,6 +48,12 @@ const zub::MemberTable Popup::Members{"ChoiceEffectsPopup", &PopupBase::Members,
 
 void Popup::OnWake() {
     if (!battleboard) battleboard = Owner().InParents<Battleboard>(platform::Search::All);
+}
+
+// It keeps the keys, and its own button takes Escape where there is something to cancel.
+void Popup::OnFrame() {
+    if (!Cancelable && platform::Input::KeysFor(Owner()).WentDown(platform::Key::Escape))
+        battleboard->uiController->Escape();
 }
 
 void Popup::PopupOpened() {

@@ -46,6 +46,7 @@ public:
 
 protected:
     void OnWake() override;
+    void OnFrame() override;
 
 private:
     using GameMovePtr = std::shared_ptr<const QueltServerCore::GameMove>;

@@ -29,6 +29,7 @@ const zub::Member members[] = {
     Required(Field<&HandDisplay::from>("from")),
     Required(Field<&HandDisplay::to>("to")),
     Field<&HandDisplay::veil>("veil"),
+    Field<&HandDisplay::lit>("lit"),
     Required(Field<&HandDisplay::chosenMark>("chosenMark")),
     Required(Field<&HandDisplay::heartMark>("heartMark")),
 };
@@ -48,23 +49,29 @@ void HandDisplay::OnWake() {
     if (!battleboard) battleboard = Owner().InParents<Battleboard>(platform::Search::All);
 }
 
+platform::Transform& HandDisplay::MarkOf(std::size_t end) const {
+    return battleboard->table->Zone("Player.Hand")->Owner().Child(Marks[end])->Place();
+}
+
 void HandDisplay::Show() {
     if (std::exchange(isShown_, true)) return;
-    const platform::Object& hand = battleboard->table->Zone("Player.Hand")->Owner();
-    for (std::size_t i = 0; i < home_.size(); ++i) {
-        const platform::Transform& mark = hand.Child(Marks[i])->Place();
-        home_[i] = {mark.Position(), mark.LocalScale()};
-    }
-    LayOut({{{from->Place().Position(), from->Place().LocalScale()},
-             {to->Place().Position(), to->Place().LocalScale()}}},
-           true);
+    for (std::size_t i = 0; i < home_.size(); ++i)
+        home_[i] = {MarkOf(i).LocalPosition(), MarkOf(i).LocalScale()};
+    SwitchTo(CardTextureSize::Zoom);
 }
 
 void HandDisplay::Hide() {
     if (!isShown_) return;
     ShowChosen({}, 0);
     isShown_ = false;
-    LayOut(home_, false);
+    SwitchTo(CardTextureSize::Normal);
+}
+
+void HandDisplay::OnFrame() {
+    if (!isShown_) return;
+    // The window has got another shape, and the hand has moved with its half of the table.
+    const platform::Vector3 place = battleboard->table->Zone("Player.Hand")->Place().Position();
+    if (place != laidOutAt_) LayOut(0);
 }
 
 void HandDisplay::ShowChosen(const std::vector<Object>& cards, int healthForEach) {
@@ -87,21 +94,31 @@ void HandDisplay::Mark(const Object& mark, const Object& on, int health) {
     marks_.back()->Need<TargetDamageAssignmentManager>().UpdateVisual({}, health);
 }
 
-void HandDisplay::LayOut(const std::array<Slot, 2>& slots, bool isLarge) {
-    if (veil) veil->SetActive(isLarge);
-    // The player's own panel lies on top of the veil.
-    battleboard->myPlayer->playerInfoCanvas->Need<platform::Canvas>().Order += isLarge ? 1 : -1;
-    const platform::Handle<ZubBaseScroller> hand = battleboard->table->Zone("Player.Hand");
-    for (std::size_t i = 0; i < slots.size(); ++i) {
-        platform::Transform& mark = hand->Owner().Child(Marks[i])->Place();
-        mark.SetPosition(slots[i].Position);
-        mark.SetLocalScale(slots[i].Scale);
-    }
-    hand->InitializeScroller();
-    for (const Object& card : hand->elements())
+void HandDisplay::SwitchTo(CardTextureSize size) {
+    if (veil) veil->SetActive(isShown_);
+    // They lie on top of the veil.
+    std::vector<platform::Handle<platform::Canvas>> lights = lit;
+    lights.push_back(battleboard->myPlayer->playerInfoCanvas->Get<platform::Canvas>());
+    for (const auto& canvas : lights) canvas->Order += isShown_ ? 1 : -1;
+    for (const Object& card : battleboard->table->Zone("Player.Hand")->elements())
         if (const auto view = card ? card->Get<ViewCard>() : nullptr; view && view->Card())
-            battleboard->SetCardFace(view, isLarge ? CardTextureSize::Zoom : CardTextureSize::Normal);
-    hand->Refresh(Seconds);
+            battleboard->SetCardFace(view, size);
+    LayOut(Seconds);
+}
+
+void HandDisplay::LayOut(float seconds) {
+    const Object large[] = {from, to};
+    for (std::size_t i = 0; i < home_.size(); ++i) {
+        if (isShown_)
+            MarkOf(i).SetPosition(large[i]->Place().Position());
+        else
+            MarkOf(i).SetLocalPosition(home_[i].Position);
+        MarkOf(i).SetLocalScale(isShown_ ? large[i]->Place().LocalScale() : home_[i].Scale);
+    }
+    const platform::Handle<ZubBaseScroller> hand = battleboard->table->Zone("Player.Hand");
+    laidOutAt_ = hand->Place().Position();
+    hand->InitializeScroller();
+    hand->Refresh(seconds);
 }
 
 } // namespace quelt

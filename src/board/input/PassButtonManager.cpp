@@ -23,6 +23,7 @@ const zub::Member buttonMembers[] = {
     Field<&PassButtonManager::optionalText>("optionalText"),
     Field<&PassButtonManager::yourTurnColor>("yourTurnColor"),
     Field<&PassButtonManager::battleboard>("battleboard"),
+    Field<&PassButtonManager::skipsFight>("skipsFight"),
     Field<&PassButtonManager::informer>("informer"),
     Operation<&PassButtonManager::SetStatus>("SetStatus"),
     Operation<&PassButtonManager::Click>("Click"),
@@ -54,7 +55,9 @@ void PassButtonManager::SetStatus(bool canBeClicked) {
 }
 
 void PassButtonManager::ShowStatus() {
-    button->SetInteractable(canPass_ && (!battleboard || battleboard->CanPass()));
+    const bool isAllowed =
+        !battleboard || (skipsFight ? battleboard->CanSkipFight() : battleboard->CanPass());
+    button->SetInteractable(canPass_ && isAllowed);
     if (!informer || !battleboard->myPlayer->Player()) return;
     const auto& me = *battleboard->myPlayer->Player();
     informer->Init(me.CantPass() ? me.CantPassReason() : "");

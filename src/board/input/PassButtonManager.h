@@ -28,6 +28,8 @@ public:
 
     // Passing is possible only while the board asks for nothing else. May be missing.
     platform::Handle<Battleboard> battleboard;
+    // Passes for a whole fight, and so rests while there is none.
+    bool skipsFight = false;
     // Tells why a card forbids to pass. May be missing.
     platform::Handle<IPassButtonInformer> informer;
 

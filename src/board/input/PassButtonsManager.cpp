@@ -100,7 +100,7 @@ void Manager::OnLongPress() {
 void Manager::OnButtonsMoved() {
     passesButtonsCanvas->SetAlpha(1);
     passesButtonsCanvas->Owner().Box().SetAnchoredPosition(passesButtonsBasePosition);
-    SetButtons(true);
+    LetButtons(true);
     OnAdditionalButtonsShowed.Raise();
 }
 
@@ -112,12 +112,12 @@ void Manager::HidePassesPanel() {
 void Manager::HidePassesPanelDo() {
     StopMoving();
     passesButtonsCanvas->SetAlpha(0);
-    SetButtons(false);
+    LetButtons(false);
 }
 
-void Manager::SetButtons(bool canBeUsed) {
-    passesButtonsCanvas->IsInteractable = passesButtonsCanvas->BlocksPointer = canBeUsed;
-    for (const Handle<Button>& button : buttons) button->SetInteractable(canBeUsed);
+// Each of them knows by itself what can be passed now.
+void Manager::LetButtons(bool beUsed) {
+    passesButtonsCanvas->IsInteractable = passesButtonsCanvas->BlocksPointer = beUsed;
 }
 
 void Manager::StopMoving() {

@@ -50,7 +50,7 @@ private:
     void OnLongPress();
     void OnButtonsMoved();
     void HidePassesPanelDo();
-    void SetButtons(bool canBeUsed);
+    void LetButtons(bool beUsed);
     void StopMoving();
 
     // When the press began that may become a long one.

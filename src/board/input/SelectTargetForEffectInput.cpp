@@ -41,6 +41,7 @@ const zub::Member members[] = {
     platform::Operation<&Input::SelectCard>("SelectCard"),
     platform::Operation<&Input::Confirm>("Confirm"),
     platform::Operation<&Input::Cancel>("Cancel"),
+    platform::Operation<&Input::Escape>("Escape"),
 };
 
 // The first evaluation has told by then where the targets lie.
@@ -261,6 +262,10 @@ void Input::Cancel() {
     } else if (isOpen_ && battleboard->Answers.Take()) {
         answers_.Cancel();
     }
+}
+
+void Input::Escape() {
+    answers_.Cancel ? Cancel() : Ui().Escape();
 }
 
 } // namespace quelt

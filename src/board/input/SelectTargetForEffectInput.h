@@ -33,6 +33,8 @@ public:
     // For the buttons of the popup: `accepted` sends the selection, else the effect is skipped.
     void SelectionIsDone(bool accepted);
     void Cancel();
+    // For the key: it opens the menu where nothing can be cancelled.
+    void Escape();
 
     Targets GetSelectedTargets(const Selection& selection) const;
 

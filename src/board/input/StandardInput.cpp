@@ -19,6 +19,10 @@ const zub::Member members[] = {zub::Field<&StandardInput::battlePassButton>("bat
 
 const zub::MemberTable StandardInput::Members{"StandardInput", &BoardInputMode::Members, members};
 
+void StandardInput::OnStart() {
+    if (battlePassButton) battlePassButton->SetActive(QueltPlayerPrefs::BattlePassEnabled.Value());
+}
+
 InputModeEnd StandardInput::Initialize(ZubCardSystem& cardSystem) {
     zub::ZubLogger::Log("#inputs# [StandardInput] <<< {0}", zub::Clock::Current().RealTime());
     Ui().SetInputStatus(true);
@@ -27,7 +31,6 @@ InputModeEnd StandardInput::Initialize(ZubCardSystem& cardSystem) {
         Activate(cardSystem, [this](const Object& object) { return EvaluateStateCard(object); });
     // Cards may have moved since the phase began, such as one that was taken back.
     if (!battleboard->cardsSystemManager->AreEnabled()) EnableButtonsLater();
-    if (battlePassButton && !QueltPlayerPrefs::BattlePassEnabled.Value()) battlePassButton->SetActive(false);
     return end;
 }
 

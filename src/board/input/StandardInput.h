@@ -15,6 +15,9 @@ public:
 
     InputModeEnd Initialize(ZubCardSystem& cardSystem) override;
     std::string EvaluateStateCard(const Object& card) const;
+
+protected:
+    void OnStart() override;
 };
 
 } // namespace quelt

@@ -37,6 +37,7 @@ const zub::Member members[] = {
     Operation<&Input::ApplyDamage>("ApplyDamage"),
     Operation<&Input::Reset>("Reset"),
     Operation<&Input::Cancel>("Cancel"),
+    Operation<&Input::Escape>("Escape"),
     Operation<&Input::CardAssignDamagePlus>("Plus"),
     Operation<&Input::CardAssignDamageMinus>("Minus"),
     Operation<&Input::Confirm>("Confirm"),
@@ -164,6 +165,10 @@ void Input::Cancel() {
     onCancel_();
 }
 
+void Input::Escape() {
+    onCancel_ ? Cancel() : Ui().Escape();
+}
+
 void Input::CardAssignDamagePlus() {
     if (!IsOpen() || state_->SelectedRest() <= 0) return;
     state_->Plus();
@@ -209,7 +214,8 @@ void AssignDamageEventInput::Drop(const Object& target) {
     if (State().HasSeveralAmounts()) {
         State().PlaceAmount(target);
     } else {
-        State().AssignDamageToTarget(target, State().selectedSource);
+        // When all together can stand less than the damage, the rest goes to whoever is hit next.
+        State().AssignDamageToTarget(target, State().selectedSource, !State().HasRoom());
     }
     State().selectedTarget = nullptr;
 }

@@ -32,6 +32,8 @@ public:
     void ApplyDamage();
     void Reset();
     void Cancel();
+    // For the key: it opens the menu where nothing can be cancelled.
+    void Escape();
     void CardAssignDamagePlus();
     void CardAssignDamageMinus();
     void CardAssignDamageDone();

@@ -146,6 +146,10 @@ int AssignDamageState::Room(const Target& target) const {
     return isLimited ? std::min(room, maxBreakthroughDamage_ - had) : room;
 }
 
+bool AssignDamageState::HasRoom() const {
+    return std::ranges::any_of(targets_, [this](const Target& target) { return Room(target) > 0; });
+}
+
 bool AssignDamageState::AssignDamageToTarget(const Object& targetObject, const Object& sourceObject,
                                              bool wholeSource) {
     const Target* target = FindTarget(targetObject);

@@ -52,6 +52,8 @@ public:
     // What the selected source has put on the selected target, and what it can still add.
     int SelectedDamage() const;
     int SelectedRest() const;
+    // Whether any target can still take a part of the damage.
+    bool HasRoom() const;
 
     // As much as fits from the source; `wholeSource` ignores what the target can take. False when nothing
     // went.
