@@ -63,8 +63,8 @@ bool areSurelyEqual(const GameState& a, const GameState& b) {
            std::ranges::equal(a.AllCards(), b.AllCards(), sameCard);
 }
 
-// What stands on the table from the start has taken card ids before the decks are dealt, so a snapshot does not
-// find its cards. Such games are saved by their moves alone.
+// What stands on the table from the start has taken card ids before the decks are dealt, so a snapshot does
+// not find its cards. Such games are saved by their moves alone.
 bool beginsWithCards(const Scenario& start) {
     return start.Board && !(start.Board->P1InPlay.empty() && start.Board->P2InPlay.empty());
 }

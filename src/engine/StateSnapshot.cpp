@@ -112,8 +112,8 @@ SnapshotEffect effectData(const EffectContextPtr& effect) {
 
 // --- Reading ---
 
-// States keep lists with a place for every card id, so damaged ids must not get that far. Owners may have left
-// the game, but all were in it once.
+// States keep lists with a place for every card id, so damaged ids must not get that far. Owners may have
+// left the game, but all were in it once.
 class IdCheck {
 public:
     IdCheck(const GameState& state, int nextCardId) : state_(state), nextCardId_(nextCardId) {

@@ -111,7 +111,8 @@ TEST_F(CardLibraryTest, ALoadedCardEntersTheStateButNoZone) {
 TEST_F(CardLibraryTest, ACardCanBeSeenWithoutAGame) {
     cards_.Defined("sage", R"(<Champion Name="Sage" OriginalOffense="3"><Properties><Property Name="Elf"/>
         </Properties></Champion>)");
-    cards_.Defined("rite", "<EventCard Name='Rite'><Properties/><MainEffect><EmptyEffect/></MainEffect></EventCard>");
+    cards_.Defined("rite",
+                   "<EventCard Name='Rite'><Properties/><MainEffect><EmptyEffect/></MainEffect></EventCard>");
     NewState();
     const CardData sage = repository_->LoadCardData("sage");
     EXPECT_EQ(sage.Offense, 3);
@@ -128,7 +129,8 @@ TEST_F(CardLibraryTest, OnlyEffectsThatCanWaitAreDelayed) {
         return messageOf([&] { repository_->GetDefinition("x"); });
     };
     const auto sequence = [](const std::string& step) {
-        return "<TargetedSeqEffect><Powers><Step><Effect>" + step + "</Effect></Step></Powers></TargetedSeqEffect>";
+        return "<TargetedSeqEffect><Powers><Step><Effect>" + step +
+               "</Effect></Step></Powers></TargetedSeqEffect>";
     };
     const auto driven = [](const std::string& last) {
         return "<PlayerDrivenEffect><TargetSelector SelectCards='Current.Hand'/><FinalEffect>" + last +
@@ -136,7 +138,8 @@ TEST_F(CardLibraryTest, OnlyEffectsThatCanWaitAreDelayed) {
     };
     const std::string heal = "<GainHealthEffect Time='EndOfTurnEffect'/>",
                       banish = "<BanishTargetEffect Time='EndOfTurnEffect'/>",
-                      refusal = "Error loading x: GainHealthEffect can't be delayed here, only in a SelectorEffect";
+                      refusal =
+                          "Error loading x: GainHealthEffect can't be delayed here, only in a SelectorEffect";
     EXPECT_EQ(load(sequence(heal)), refusal);
     EXPECT_EQ(load(driven(heal)), refusal);
     for (const std::string& effect :

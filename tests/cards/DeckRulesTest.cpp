@@ -197,7 +197,8 @@ TEST_F(DeckScriptTest, FailuresNameTheirPlace) {
     EXPECT_THROW(DeckVerificationScript::GetPool(script, random)({}, foilsOf), platform::LuaRuntimeError);
     EXPECT_THROW(DeckVerificationScript::Init("function"), platform::LuaSyntaxError);
     EXPECT_NE(message([&] {
-                  pool("(function() local function again() return coroutine.wrap(again)() end return again() end)()");
+                  pool("(function() local function again() return coroutine.wrap(again)() end return again() "
+                       "end)()");
               }),
               "nothing failed")
         << "it would end the program";

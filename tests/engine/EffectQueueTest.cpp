@@ -313,8 +313,8 @@ TEST(ContinuousAbility, GivesAllItsEffectsToTheSameCardsAndPlayers) {
     const auto mark = std::make_shared<Grant>();
     mark->Property = PropertyId::Untargetable;
     const auto ability = std::make_shared<ContinuousAbility>();
-    ability->TargetSelector =
-        CardRepository::ParseTargetSelector("Controller.InPlay.NotIs(Property:Airborne)", "Controller", false);
+    ability->TargetSelector = CardRepository::ParseTargetSelector(
+        "Controller.InPlay.NotIs(Property:Airborne)", "Controller", false);
     ability->Effects = {wings, script, strength, mark};
     CardDefinition& leader = game.Champion(1, 1);
     leader.Abilities = {ability};
@@ -323,8 +323,10 @@ TEST(ContinuousAbility, GivesAllItsEffectsToTheSameCardsAndPlayers) {
     const int friendly = game.AddChampion(0, 1, 1), hostile = game.AddChampion(1, 1, 1);
     game.Context.PlayCard(card, {}, false);
     for (PropertyId property : {PropertyId::Airborne, PropertyId::Breakthrough, PropertyId::Untargetable}) {
-        EXPECT_TRUE(game.Card(friendly).Is(game.State(), property)) << CardProperties::Definition(property).Name.Text();
-        EXPECT_FALSE(game.Card(hostile).Is(game.State(), property)) << CardProperties::Definition(property).Name.Text();
+        EXPECT_TRUE(game.Card(friendly).Is(game.State(), property))
+            << CardProperties::Definition(property).Name.Text();
+        EXPECT_FALSE(game.Card(hostile).Is(game.State(), property))
+            << CardProperties::Definition(property).Name.Text();
     }
     EXPECT_TRUE(game.Player(0).Is(game.State(), PropertyId::Untargetable));
 }

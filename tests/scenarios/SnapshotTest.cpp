@@ -92,7 +92,9 @@ TEST(Snapshot, WithCardsAndPlayersThatCannotBeIsRefused) {
         [&](StateSnapshot& s) { s.NextCardId += 1, s.Cards.push_back(token(next, 2)); },
         [&](StateSnapshot& s) { s.NextCardId = 50'000'000; },
         [&](StateSnapshot& s) { s.P1Data.Banished = {next}; },
-        [&](StateSnapshot& s) { s.CardBuffs = {{"", "ControllerBuff", 1, "", -1, {}, false, 0, 0, 7}}; }};
+        [&](StateSnapshot& s) {
+            s.CardBuffs = {{"", "ControllerBuff", 1, "", -1, {}, false, 0, 0, 7}};
+        }};
     for (const auto& damage : damages)
         EXPECT_THROW(restore(damage), zub::FormatError) << "damage " << &damage - damages;
 }

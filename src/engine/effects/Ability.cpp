@@ -72,8 +72,8 @@ void ContinuousAbility::Activate(GameContext& context, const GameCard& source) c
             std::vector<EffectTarget> targets;
             for (const GameCard& card : cards) targets.emplace_back(card, context.State);
             for (int playerId : players) targets.emplace_back(context.State.GetPlayer(playerId));
-            instance = std::make_shared<TargetedEffectContext>(
-                0, targeted, &source, EffectQueueEnum::Normal, context.State, std::move(targets));
+            instance = std::make_shared<TargetedEffectContext>(0, targeted, &source, EffectQueueEnum::Normal,
+                                                               context.State, std::move(targets));
         } else
             instance =
                 std::make_shared<EffectContext>(0, effect, &source, EffectQueueEnum::Normal, context.State);

@@ -67,8 +67,7 @@ const MemberTable& LocationRestrictedTargetedEffect::GetMembers() const {
     return table;
 }
 
-bool Buff::Keep(GameContext& context, const GameCard* source, const CardList& cards,
-                const PlayerIds&) const {
+bool Buff::Keep(GameContext& context, const GameCard* source, const CardList& cards, const PlayerIds&) const {
     if (Offense == 0 && Defense == 0) return true;
     for (const GameCard& card : cards)
         context.AddCardBuff(ChampionStatsBuff(Offense, Defense, card.Id, source, Timing));
