@@ -1,5 +1,7 @@
 // What players feel of the game as a whole: how soon it is there, how smoothly its title moves, and what a
 // screen costs on which nothing happens. Build the target quelt first.
+#include "foundation/QueltPlayerPrefsUtils.h"
+#include "foundation/Settings.h"
 #include "platform/core/Folders.h"
 
 #include <benchmark/benchmark.h>
@@ -22,6 +24,22 @@ struct Run {
     double Megabytes;
 };
 
+// The data of a player who has been here before: a new one would be led to the tutorials.
+class KnownPlayer {
+public:
+    KnownPlayer() {
+        std::filesystem::create_directories(folder_);
+        zub::Settings::Open(folder_);
+        zub::QueltPlayerPrefsUtils::SavePrefValue("IsFirstTime", false);
+        zub::Settings::Close();
+        setenv("QUELT_DATA", folder_.c_str(), 1);
+    }
+    ~KnownPlayer() { std::filesystem::remove_all(folder_); }
+
+private:
+    const std::filesystem::path folder_ = std::filesystem::temp_directory_path() / "quelt-bench-player";
+};
+
 [[noreturn]] void become(std::vector<std::string> words) {
     const int nowhere = open("/dev/null", O_WRONLY);
     dup2(nowhere, STDOUT_FILENO);
@@ -38,6 +56,7 @@ double secondsOf(const timeval& time) {
 
 // Starts the game without a display and waits for its end.
 Run run(benchmark::State& state, const std::string& arguments) {
+    static const KnownPlayer player;
     std::vector<std::string> words{(platform::Folders::Program() / "quelt").string(), "--offscreen"};
     std::istringstream rest(arguments);
     for (std::string word; rest >> word;) words.push_back(word);
@@ -79,15 +98,16 @@ private:
     const std::filesystem::path folder_ = std::filesystem::temp_directory_path() / "quelt-still-scene";
 };
 
-// With a picture to save, frames come as fast as they can be made. The title is painted anew in 24 of 60;
-// what frames cost besides is what they cost on a still screen.
+// With a picture to save, frames come as fast as they can be made. What the title adds to each, on average:
+// it is not painted anew in every one.
 void PaintTitle(benchmark::State& state) {
     const StillScene still;
     const auto secondsFor600 = [&state](const std::string& scene) {
         const std::string arguments = "--screenshot /dev/null --scene " + scene + " --frames ";
         return run(state, arguments + "800").Seconds - run(state, arguments + "200").Seconds;
     };
-    for (auto _ : state) state.SetIterationTime((secondsFor600("Title") - secondsFor600("Still")) / 240);
+    for (auto _ : state)
+        state.SetIterationTime((secondsFor600("LobbyScreen") - secondsFor600("Still")) / 600);
 }
 BENCHMARK(PaintTitle)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(3);
 

@@ -8,7 +8,6 @@ function(quelt_bundles)
     if(NOT TARGET quelt-art)
         return()
     endif()
-    target_link_libraries(quelt-art PRIVATE PkgConfig::ZIP)
 
     set(cards ${CMAKE_BINARY_DIR}/resources/CardsDB.txt)
     file(GLOB_RECURSE recipes CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/resources/art/* ${CMAKE_SOURCE_DIR}/resources/sound/*
@@ -34,13 +33,7 @@ function(quelt_bundles)
         endif()
     endforeach()
 
-    # The tests try the program's parts.
-    if(TARGET test_platform_art)
-        file(GLOB parts CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/quelt-art/*.cpp)
-        list(FILTER parts EXCLUDE REGEX "main.cpp$")
-        target_sources(test_platform_art PRIVATE ${parts})
-        target_include_directories(test_platform_art PRIVATE ${CMAKE_SOURCE_DIR}/tools/quelt-art)
-        target_link_libraries(test_platform_art PRIVATE quelt_platform_core)
-        target_compile_definitions(test_platform_art PRIVATE QUELT_ICONS="${QUELT_ICONS}")
+    if(TARGET test_art)
+        target_compile_definitions(test_art PRIVATE QUELT_ICONS="${QUELT_ICONS}")
     endif()
 endfunction()

@@ -114,7 +114,7 @@ std::vector<ChampionState> ABLogic::BestBreak(std::vector<ChampionState> champio
     champions.erase(champions.begin(), first);
     if (damage != 0 && !champions.empty()) { // the next one takes the rest, and goes last
         if (!champions.front().Is(PropertyId::Unbreakable)) champions.front().Damage += damage;
-        std::ranges::rotate(champions, champions.begin() + 1);
+        std::rotate(champions.begin(), champions.begin() + 1, champions.end());
     }
     return champions;
 }

@@ -5,6 +5,8 @@
 #include "foundation/Text.h"
 
 #include <algorithm>
+#include <functional>
+#include <iostream>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -41,6 +43,26 @@ template <class T, class Test>
 zub::Option<int> FindSingleIdx(const std::vector<T>& elements, Test&& test) {
     if (std::ranges::count_if(elements, test) != 1) return {};
     return zub::Option<int>(static_cast<int>(std::ranges::find_if(elements, test) - elements.begin()));
+}
+
+// --- For scripted players to come: nothing uses these today ---
+
+template <class T, class Test>
+zub::Option<T> FindFirst(const std::vector<T>& elements, Test&& test) {
+    const auto found = std::ranges::find_if(elements, test);
+    return found == elements.end() ? zub::Option<T>() : zub::Option<T>(*found);
+}
+
+// The value if the script's function says yes; that is only asked when there is one.
+template <class T>
+zub::Option<T> SomeIfTrue(const zub::Option<T>& value, const std::function<bool()>& condition) {
+    return value.IsSome() && condition() ? value : zub::Option<T>();
+}
+
+template <class T>
+zub::Option<T> DebugPrint(const zub::Option<T>& value, std::string_view prefix) {
+    std::cout << prefix << ' ' << value.ToString() << std::endl;
+    return value;
 }
 
 } // namespace QueltServerCore::AiScriptUtil

@@ -14,6 +14,8 @@ namespace QueltServerCore {
 namespace {
 
 constexpr int tokenFirst = 1000; // what any other card is worth more
+// For one decision; a script that never ends must not hold up a thousand games.
+constexpr int mostSteps = 2'000'000;
 
 template <class... Arguments>
 void log(const char* format, const Arguments&... arguments) {
@@ -182,12 +184,17 @@ GameMovePtr LuaAi::NextMove(const GameContext& context) {
     const auto moment = std::make_shared<const GameContext>(context);
     const int playerId = context.State.ActingPlayer().PlayerId();
     platform::LuaScript lua;
+    lua.Limit({.Steps = mostSteps});
     lua.SetEnum<GamePhaseEnum>("GamePhaseEnum");
     lua.SetGlobal("rules", std::ref(rules));
     lua.SetGlobal("ai", ScriptGamePlayer(moment, playerId));
     lua.SetGlobal("human", ScriptGamePlayer(moment, context.State.OtherPlayer(playerId).PlayerId()));
     lua.OnPrint([](std::string_view line) { zub::ZubLogger::Log(line); });
-    lua.Run(script_);
+    try {
+        lua.Run(script_);
+    } catch (const platform::LuaError& error) {
+        throw platform::LuaRuntimeError(error.DecoratedMessage(), std::current_exception());
+    }
     return rules.Move() ? rules.Move() : rules.GetDefaultMove();
 }
 

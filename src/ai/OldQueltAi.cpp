@@ -58,7 +58,7 @@ std::vector<int> idsOf(const ChampionDefs& champions) {
 CardList preparedChampions(const GameState& state, int playerId) {
     return state.GetCards(CardLocation::InPlay, [&](const GameCard& card) {
         return card.IsChampion() && card.Position == CardPosition::Prepared &&
-               state.ControllerOf(card) == playerId;
+               card.ControllerId(state) == playerId;
     });
 }
 

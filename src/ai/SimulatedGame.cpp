@@ -63,6 +63,12 @@ bool areSurelyEqual(const GameState& a, const GameState& b) {
            std::ranges::equal(a.AllCards(), b.AllCards(), sameCard);
 }
 
+// What stands on the table from the start has taken card ids before the decks are dealt, so a snapshot does
+// not find its cards. Such games are saved by their moves alone.
+bool beginsWithCards(const Scenario& start) {
+    return start.Board && !(start.Board->P1InPlay.empty() && start.Board->P2InPlay.empty());
+}
+
 // The first value in which the two differ, with the way to it.
 std::string firstDifference(const Json& expected, const Json& found, const std::string& path = "") {
     if (expected == found) return {};
@@ -138,7 +144,7 @@ std::optional<SimulatedGame::Problem> SimulatedGame::Verify() const {
     for (Scenario::Player& player : copy.Players) player.IsAi = false;
     if (const auto problem = replay(copy, 0)) return problem;
     const std::optional<std::size_t> middle = snapshotMove();
-    if (!middle) return {};
+    if (!middle || beginsWithCards(copy)) return {};
     copy.Start = Scenario::Begin::StartSnapshotGame;
     copy.Snapshot = StateSnapshotExtensions::ToSnapshot(states_[*middle], static_cast<int>(*middle)).ToJson();
     auto problem = replay(copy, *middle);

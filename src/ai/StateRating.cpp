@@ -116,7 +116,7 @@ void StateRating::addHands() {
         float points = card.GoldCost() != 0 ? weights_.POINTS_GOLD_HAND : weights_.POINTS_FREE_HAND;
         if (card.IsChampion() && card.GoldCost() == 0 && card.Is(state_, PropertyId::Ambush))
             points = 2 * weights_.POINTS_FREE_HAND;
-        add(points, state_.ControllerOf(card),
+        add(points, card.ControllerId(state_),
             [&] { return fmt::format("Hand:{} gold:{}", card.Name(), card.GoldCost()); });
     }
 }
@@ -134,7 +134,7 @@ void StateRating::addDiscardPiles() {
         if (card.Definition->ActsFromDiscard)
             points =
                 card.IsChampion() ? Fighter(card, state_, weights_).Points : weights_.POINTS_DISCARD_ABILITY;
-        add(points, state_.ControllerOf(card), [&] { return "Discard:" + card.Name(); });
+        add(points, card.ControllerId(state_), [&] { return "Discard:" + card.Name(); });
     }
 }
 
@@ -179,7 +179,7 @@ int StateRating::ambush(const Fighters& attackers, int blockingPlayerId) const {
     const int defense = SumDefense(attackers);
     int sum = 0;
     for (const GameCard& card : state_.AllCards(CardLocation::Hand)) {
-        if (state_.ControllerOf(card) != blockingPlayerId || !card.IsChampion() ||
+        if (card.ControllerId(state_) != blockingPlayerId || !card.IsChampion() ||
             !card.Is(state_, PropertyId::Ambush))
             continue;
         const int offense = card.Offense(state_, true);

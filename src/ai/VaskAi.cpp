@@ -131,7 +131,7 @@ GameMovePtr findAttack(const GameState& state, const std::vector<ActionCard>& ac
     const auto beatsAll = [&](const GameCard& champion) {
         CardList blockers = others;
         erase_if(blockers, [&](const GameCard& blocker) {
-            return state.ControllerOf(blocker) == state.ControllerOf(champion) ||
+            return blocker.ControllerId(state) == champion.ControllerId(state) ||
                    !champion.CanBeBlockedBy(state, blocker);
         });
         return zub::Every(blockers, [&](const GameCard& blocker) {

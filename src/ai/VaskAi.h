@@ -31,6 +31,8 @@ public:
     static bool CanAttack(const GameCard& champion, const GameState& state);
     // Only where the other player has champions in combat.
     static bool CanBlock(const GameCard& champion, const GameState& state);
+    // Counts what makes the champion a good attacker. Nothing asks it today.
+    static int EfficientAttacker(const GameCard& champion, const GameState& state);
     static float HealthValue(int health);
     static int HandSize(int cards);
     static float DiscardPileValue(int cards);

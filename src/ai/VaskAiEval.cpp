@@ -35,6 +35,10 @@ bool attacksAtOnceForLoyalty(const GameCard& champion) {
     });
 }
 
+bool expends(const CardPower& power) {
+    return power.Definition->HasCost(PowerCostEnum::Expend);
+}
+
 // What the champion gives to others as long as it stays.
 float boosts(const GameCard& champion, const GameState& state) {
     int offense = 0, defense = 0;
@@ -102,7 +106,7 @@ CardList blockersOf(const CardList& attackers, int playerId, const GameState& st
     if (attackers.empty()) return {};
     return state.GetCards(CardLocation::InPlay, [&](const GameCard& card) {
         return card.IsChampion() && card.Position == CardPosition::Prepared &&
-               state.ControllerOf(card) == playerId &&
+               card.ControllerId(state) == playerId &&
                std::ranges::any_of(
                    attackers, [&](const GameCard& attacker) { return attacker.CanBeBlockedBy(state, card); });
     });
@@ -155,21 +159,21 @@ float VaskAi::DiscardPileValue(int cards) {
 }
 
 bool VaskAi::CanAttack(const GameCard& champion, const GameState& state) {
-    return !state.PlayerProperties.Has(state.ControllerOf(champion), PropertyId::CannotAttack) &&
+    return !state.PlayerProperties.Has(champion.ControllerId(state), PropertyId::CannotAttack) &&
            champion.Position == CardPosition::Prepared && champion.Location == CardLocation::InPlay &&
            (!champion.Is(state, PropertyId::Deploying) || champion.Is(state, PropertyId::Blitz));
 }
 
 bool VaskAi::CanBlock(const GameCard& champion, const GameState& state) {
     if (champion.Position != CardPosition::Prepared) return false;
-    const int other = state.OtherPlayer(state.ControllerOf(champion)).PlayerId();
+    const int other = state.OtherPlayer(champion.ControllerId(state)).PlayerId();
     return std::ranges::any_of(state.GetCombatants(other), [&](const GameCard& attacker) {
         return attacker.CanBeBlockedBy(state, champion);
     });
 }
 
 float VaskAi::ChampionValue(const GameCard& champion, const GameState& state) {
-    if (IsBorrowed(champion, state.ControllerOf(champion), state)) return 0;
+    if (IsBorrowed(champion, champion.ControllerId(state), state)) return 0;
     if (IsToBreak(champion, state) && !champion.Is(state, PropertyId::Unbreakable)) return 0;
     const auto& powers = champion.Definition->Powers;
     const bool isFree = champion.GoldCost() == 0,
@@ -179,13 +183,25 @@ float VaskAi::ChampionValue(const GameCard& champion, const GameState& state) {
         value += 4;
     value += isFree ? (isSpent ? 4.0f : 6.0f) : (isSpent ? 10.0f : 16.0f);
     if (champion.Position == CardPosition::Prepared) value += 1;
-    const auto expends = [](const CardPower& power) {
-        return power.Definition->HasCost(PowerCostEnum::Expend);
-    };
     if (!powers.empty() && std::ranges::any_of(champion.GetAvailablePowers(state), expends))
         value += std::max(statsValue(champion, state),
                           isFree ? (isSpent ? 4.0f : 15.0f) : (isSpent ? 10.0f : 40.0f));
     return value;
+}
+
+int VaskAi::EfficientAttacker(const GameCard& champion, const GameState& state) {
+    const auto is = [&](PropertyId property) { return champion.Is(state, property); };
+    const auto makesOthersBlock = [](const ContinuousAbility* ability) {
+        return std::ranges::any_of(ability->Effects, [](const EffectPtr& effect) {
+            const auto* grant = dynamic_cast<const GrantEffect*>(effect.get());
+            return grant && grant->Property == PropertyId::MustBlock;
+        });
+    };
+    return reacts(champion, TriggerTime::ThisCardAttacks) + reacts(champion, TriggerTime::DealsDamage) +
+           is(PropertyId::Unblockable) + is(PropertyId::Airborne) +
+           std::ranges::any_of(champion.Definition->ContinuousAbilities, makesOthersBlock) +
+           std::ranges::none_of(champion.GetAvailablePowers(state), expends) +
+           (boosts(champion, state) <= 0) + is(PropertyId::Breakthrough);
 }
 
 float VaskAi::EvalState(const GameState& state, int playerId) {
@@ -202,7 +218,7 @@ float VaskAi::EvalState(const GameState& state, int playerId) {
     if (!fighting.empty() || !others.empty()) attack = attackValue(fighting) * ShrinkAttack;
     std::size_t idle = 0;
     const auto isIdle = [&](const GameCard& card) {
-        return card.IsChampion() && state.ControllerOf(card) == playerId && !card.IsCombatant(state);
+        return card.IsChampion() && card.ControllerId(state) == playerId && !card.IsCombatant(state);
     };
     for (const GameCard& card : state.GetCards(isIdle)) {
         attack += std::max(0.0f, attackValue({card}) * PotentialAttack);
@@ -214,7 +230,7 @@ float VaskAi::EvalState(const GameState& state, int playerId) {
     value += HealthValue(own.Health) - HealthValue(other.Health);
     for (const GameCard& card : state.AllCards(CardLocation::InPlay))
         if (card.IsChampion())
-            value += (state.ControllerOf(card) == playerId ? 1.0f : -1.0f) * ChampionValue(card, state);
+            value += (card.ControllerId(state) == playerId ? 1.0f : -1.0f) * ChampionValue(card, state);
     if (other.Gold >= 1 && own.Gold == 0) value -= isOwnTurn ? TurnGoldPenalty : OppGoldPenalty;
     return value + cardsValue(state, playerId) - cardsValue(state, other.PlayerId());
 }

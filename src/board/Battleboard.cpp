@@ -30,7 +30,6 @@
 #include "shell/bundles/BundleHelper.h"
 #include "shell/bundles/BundlesFactory.h"
 #include "shell/bundles/ImageCacheExtensions.h"
-#include "shell/device/ScreenSleep.h"
 #include "shell/nav/Nav2Manager.h"
 #include "shell/popups/InfoPopupV2.h"
 #include "uikit/anim/Animations.h"
@@ -102,7 +101,7 @@ Battleboard::Battleboard() = default;
 Battleboard::~Battleboard() = default;
 
 void Battleboard::OnWake() {
-    ScreenSleep::SetAllowed(false);
+    awake_.emplace();
     if (table->envBlankOut) table->envBlankOut->Owner().SetActive(true);
 }
 
@@ -229,6 +228,10 @@ void Battleboard::ConnectTable() {
                 // The line shows names of cards, but leads nowhere.
                 if (statusText) statusText->BracketText(platform::RichText::WithoutTags(message), [] {});
             },
+        .PlayCardSound =
+            [this](const std::vector<CardData>& cards) {
+                if (cardSoundManager) cardSoundManager->PlayCardSound(cards);
+            },
         .StoreNames =
             [this](const std::string& player, const std::string& opponent) {
                 uiController->StorePlayerNames(player, opponent);
@@ -320,6 +323,10 @@ const GameState& Battleboard::State() const {
     return game_->State();
 }
 
+bool Battleboard::WouldEndWithBoard() const {
+    return game_ && GameDetails()->EndsWithBoard && !hasFailed_ && !State().GameEnded();
+}
+
 IGameController* Battleboard::GameController() const {
     return view_ ? view_->GameController : nullptr;
 }
@@ -344,6 +351,7 @@ void Battleboard::EndGame(int winnerId, EndGameReason reason) {
     CloseQuestions();
     uiController->clickWait->EndWait();
     NullInput();
+    if (bbView) Queue().Add([this] { bbView->EndTurnSounds(); });
     if (cameraShake) {
         Queue().Add([this] { cameraShake->StartCameraShake(false); });
         Queue().Add(Animations::WaitForSeconds(*this, cameraShake->ShakeDuration()));
@@ -352,6 +360,7 @@ void Battleboard::EndGame(int winnerId, EndGameReason reason) {
         BoardLog().Log("Winner - {0}", winnerId);
         SetInputMode(inputModes->winInputMode);
         if (statusText) statusText->Owner().SetActive(false);
+        awake_.reset();
         uiController->OnGameEnd(winnerId == GameDetails()->localPlayerId, reason);
     });
 }
@@ -371,6 +380,7 @@ void Battleboard::OnAbnormalSituation(std::exception_ptr error, ButtonInfo reset
 void Battleboard::OnAbnormalSituation(const std::string& message, ButtonInfo reset,
                                       std::function<void()> exit) {
     BoardLog().LogWarning("[OnAbnormalSituation] {0}", message);
+    hasFailed_ = true;
     // What went wrong must be seen, however little of the board there is.
     if (table->envBlankOut) table->envBlankOut->Owner().Destroy();
     ShowErrorPopup(message, std::move(reset), std::move(exit));

@@ -12,11 +12,13 @@
 #include "engine/ViewManager.h"
 #include "platform/core/scene/Component.h"
 #include "shell/bundles/ImageCache.h"
+#include "shell/device/ScreenAwake.h"
 #include "shell/popups/ButtonInfo.h"
 #include "uikit/anim/ZubAnimHelper.h"
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -44,6 +46,7 @@ class StatusText;
 class ViewCard;
 class ViewPlayer;
 class ZubCardSystem;
+class ZubInputAssignment;
 class ZubInputMode;
 enum class CardTextureSize : int;
 enum class ItemRarity : int;
@@ -99,6 +102,8 @@ public:
     void ExecuteMove(GameMovePtr move, bool isOpp = false);
     const StartBattleboardDetails* GameDetails() const; // null before the start
     const QueltServerCore::GameState& State() const;
+    // A running game that nobody could go on with later.
+    bool WouldEndWithBoard() const;
     QueltServerCore::IGameController* GameController() const;
     QueltServerCore::ViewBase& View() const;
     const QueltServerCore::PhaseInfo* LastPhaseInfo() const; // null before the first
@@ -118,6 +123,10 @@ public:
     void NullInput();
     void PopInput();
     void ResetPlayersMode();
+    // What a click on the players among the targets means from now on. Today the target mode itself decides
+    // it.
+    void UpdatePlayersEffectMode(const QueltServerCore::TargetedEffectInfo& effect,
+                                 platform::Handle<ZubInputAssignment> assignment);
     // While buttons rest, something else is asked, or a card forbids it, nobody passes.
     bool CanPass() const;
     bool CanSkipFight() const; // while there is one
@@ -201,9 +210,12 @@ private:
     std::unique_ptr<InternalGameController> ownGame_;
     std::shared_ptr<StartGameBase> startGame;
     BoardGame* game_ = nullptr; // whoever runs it
+    bool hasFailed_ = false;
     TurnFlow turns_{*this};
     CardPlays plays_{*this};
     CombatDrops drops_{*this};
+    // Until the game ends: players think for a long time.
+    std::optional<ScreenAwake> awake_;
     ImageCachePtr imageCache_;
     std::string zoomedCard_;   // shown large last
     bool warnsOfGold_ = false; // before a pass that would waste it

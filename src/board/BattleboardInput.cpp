@@ -8,6 +8,7 @@
 #include "board/presentation/PhaseHintPanel.h"
 #include "board/ViewCard.h"
 #include "board/ViewPlayer.h"
+#include "engine/effects/EffectInfo.h"
 #include "shell/popups/InfoPopupV2.h"
 #include "uikit/cards/ZubCardSystem.h"
 #include "uikit/cards/ZubInputMode.h"
@@ -39,6 +40,14 @@ void Battleboard::PopInput() {
 void Battleboard::ResetPlayersMode() {
     myPlayer->ApplyAssignments({});
     oppPlayer->ApplyAssignments({});
+}
+
+void Battleboard::UpdatePlayersEffectMode(const TargetedEffectInfo& effect,
+                                          Handle<ZubInputAssignment> assignment) {
+    for (const EffectTarget& target : effect.Targets) {
+        if (target.TargetType != TargetType::Player) continue;
+        (target.Id == oppPlayer->Player()->Id ? oppPlayer : myPlayer)->ApplyAssignments(assignment);
+    }
 }
 
 void Battleboard::ResetCardsActions() {

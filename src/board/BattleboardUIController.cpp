@@ -9,7 +9,6 @@
 #include "board/ui/GameEndPanel.h"
 #include "board/ui/RevealWait.h"
 #include "board/ui/SettingsPopup.h"
-#include "client/IQuitGuard.h"
 #include "client/QueltPlayerPrefs.h"
 #include "engine/GameMove.h"
 #include "foundation/Errors.h"
@@ -20,7 +19,6 @@
 #include "platform/core/scene/SceneManager.h"
 #include "platform/sound/SoundSource.h"
 #include "platform/ui/CanvasGroup.h"
-#include "shell/device/ScreenSleep.h"
 #include "shell/nav/Nav2Screen.h"
 #include "shell/popups/ConfirmPopup.h"
 #include "shell/popups/InfoPopupV2.h"
@@ -108,11 +106,22 @@ void BattleboardUIController::StartBoard(Nav2Screen& screen, std::shared_ptr<Sta
 }
 
 void BattleboardUIController::BackClick() {
-    const auto leave = [this] {
-        ScreenSleep::SetAllowed(true);
-        screen->PopScreen();
-    };
+    const auto leave = [this] { screen->NavManager->PopScreen(); };
     if (IQuitGuard::AllAllowQuit({"", "Leave", leave})) leave();
+}
+
+bool BattleboardUIController::AllowsQuit(const Leaving& leaving) {
+    // Who closes the window again while the box is open has seen it.
+    const bool hasSeenIt = leaving.IsTwiceEnough && isAskedToStay_ && isShown(infoPopup);
+    if (!battleboard->WouldEndWithBoard() || hasSeenIt) return true;
+    isAskedToStay_ = true;
+    infoPopup->Ask({.text = leaving.Reason + "This battle is not saved: it ends when you leave it.",
+                    .button1Text = "Stay",
+                    .button1Click = [this] { isAskedToStay_ = false; },
+                    .button2Text = leaving.Button,
+                    .button2Click = leaving.Go,
+                    .harmless = PopupAnswer::First});
+    return false;
 }
 
 void BattleboardUIController::SettingsClick() {
@@ -140,7 +149,6 @@ void BattleboardUIController::OnGameEnd(bool amIWinner, EndGameReason reason) {
     CloseAll();
     nextTurnPhaseManager->OnGameEnd();
     panels->gameEndPanel->AnimateEndGame(amIWinner, reason);
-    ScreenSleep::SetAllowed(true);
 }
 
 void BattleboardUIController::CloseAll() {

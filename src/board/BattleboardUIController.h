@@ -2,6 +2,7 @@
 
 #include "board/input/BoardInput.h"
 #include "board/ui/ICardLists.h"
+#include "client/IQuitGuard.h"
 #include "engine/Enums.h"
 #include "platform/core/scene/Component.h"
 #include "platform/sound/SoundSource.h"
@@ -33,7 +34,7 @@ class WwwCallPopupV2;
 class ZubInputMode;
 
 // Everything of the board that is no card: its menus, boxes, lists, buttons and the way out.
-class BattleboardUIController : public platform::Component {
+class BattleboardUIController : public platform::Component, public IQuitGuard {
 public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
@@ -76,6 +77,7 @@ public:
                            QueltServerCore::GameType gameType = QueltServerCore::GameType::AI);
 
     void BackClick(); // leaves the board, unless something would be lost
+    bool AllowsQuit(const Leaving& leaving) override;
     void SettingsClick();
     // For the key, where no question can be cancelled: puts away the powers of a card, else opens the menu.
     void Escape();
@@ -114,6 +116,7 @@ private:
 
     Object _eventSystem;
     std::string _lastPhase;
+    bool isAskedToStay_ = false;
 };
 
 } // namespace quelt

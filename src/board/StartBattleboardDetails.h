@@ -53,6 +53,7 @@ struct StartBattleboardDetails {
     bool AllowHints = false;
     bool AllowDeckView = false; // the list of the own deck, not just of banished cards
     bool StreamingMode = false; // the local player only watches
+    bool EndsWithBoard = false; // nobody can go on with it later: who leaves is asked first
 };
 
 } // namespace quelt

@@ -4,6 +4,7 @@
 #include "cards/CardDatabaseV2.h"
 #include "cards/Deck.h"
 #include "cards/IXmlLoader.h"
+#include "engine/CardData.h"
 #include "engine/effects/Ability.h"
 #include "engine/effects/AssignDamageEffect.h"
 #include "engine/effects/ChoiceEffect.h"
@@ -18,6 +19,7 @@
 #include <map>
 #include <mutex>
 #include <pugixml.hpp>
+#include <typeinfo>
 #include <unordered_map>
 
 namespace QueltServerCore {
@@ -28,20 +30,6 @@ using namespace zub::XmlExtensions;
 using pugi::xml_node;
 
 constexpr std::string_view tokenIds[] = {"human_token", "zombie_token", "demon_token", "wolf_token"};
-
-// Definitions are read by functions that call each other; an absurd one must not exhaust the stack.
-struct DepthLimit : pugi::xml_tree_walker {
-    bool for_each(xml_node&) override { return depth() < 100; }
-};
-
-pugi::xml_document parseXml(const std::string& text, std::string_view name) {
-    pugi::xml_document document;
-    const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
-    if (!result) throw zub::FormatError(std::string(name) + " is not well-formed: " + result.description());
-    DepthLimit limit;
-    if (!document.traverse(limit)) throw zub::FormatError(std::string(name) + " is nested too deeply");
-    return document;
-}
 
 // Card names as they are asked for become ids: "Wolf Token" is wolf_token.
 std::string normalized(std::string_view name) {
@@ -148,6 +136,14 @@ GameCard CardRepository::LoadCard(std::string_view cardName, int ownerId, CardLo
     return Enter(GameCard(GetDefinition(cardName)), ownerId, location, state, id);
 }
 
+CardData CardRepository::LoadCardData(std::string_view cardName) {
+    const std::shared_ptr<CardRepository> self(std::shared_ptr<void>(), this); // outlives the state
+    GameState scratch({}, GameConfig(data_->Loader), self, [](const std::string&) { return false; });
+    const GameCard card = LoadCard(cardName, 0, CardLocation::Deck, scratch);
+    scratch.AddCard(card);
+    return card.CardData(scratch);
+}
+
 GameCard CardRepository::MakeCard(const DeckItem& item) {
     GameCard card(GetDefinition(item.Name));
     if (item.Variant != card.Variant.Text()) card.Variant = item.Variant; // the look-up waits for a lock
@@ -173,7 +169,7 @@ const CardDefinition& CardRepository::GetDefinition(std::string_view cardName) {
         return *known->second;
     try {
         const pugi::xml_document document =
-            parseXml(data_->Loader ? data_->LoadCardXml(cardName) : "", cardName);
+            ParseXml(data_->Loader ? data_->LoadCardXml(cardName) : "", cardName);
         std::unique_ptr<const CardDefinition> definition = readDefinition(document.document_element());
         return *data_->Definitions.emplace(cardName, std::move(definition)).first->second;
     } catch (const std::exception& error) {
@@ -244,6 +240,7 @@ std::shared_ptr<Effect> CardRepository::GetEffect(const xml_node& element) {
         selected->TargetSelector = selector(false);
     } else if (auto* driven = dynamic_cast<PlayerDrivenEffect*>(effect.get())) {
         driven->FinalEffect = finalEffect();
+        requireDelayable(*driven->FinalEffect);
         driven->TargetSelector = selector(false);
     } else if (auto* damage = dynamic_cast<AssignDamageEffect*>(effect.get())) {
         damage->TargetSelector = selector(true);
@@ -253,11 +250,24 @@ std::shared_ptr<Effect> CardRepository::GetEffect(const xml_node& element) {
                dynamic_cast<TargetedSeqEffect*>(effect.get())) {
         for (const xml_node& child : GetElements(GetRequiredElement(element, "Powers")))
             effect->Effects.push_back(getEffectFromPower(child));
+        if (dynamic_cast<TargetedSeqEffect*>(effect.get()))
+            for (const EffectPtr& child : effect->Effects) requireDelayable(*child);
     }
     SetAttributesFromXml(*effect, element);
     if (auto* targeted = dynamic_cast<TargetedEffect*>(effect.get()); targeted && !targeted->StringId.empty())
         std::ranges::copy(GetEval(targeted->StringId), std::back_inserter(targeted->Evals));
     return effect;
+}
+
+// An effect that waits with the targets of the one around it is copied for that (SetTargetSelector). Most
+// kinds don't copy what they do: they would ask at their time, and then do nothing.
+void CardRepository::requireDelayable(const Effect& effect) {
+    if (effect.Time == DelayedEffectTime::Normal || dynamic_cast<const SelectorEffect*>(&effect)) return;
+    const auto* targeted = dynamic_cast<const TargetedEffect*>(&effect);
+    const std::shared_ptr<Effect> copy = targeted ? targeted->SetTargetSelector(nullptr) : nullptr;
+    if (const Effect* delayed = copy.get(); !delayed || typeid(*delayed) != typeid(effect))
+        throw zub::ArgumentError(std::string(effect.GetMembers().ClassName) +
+                                 " can't be delayed here, only in a SelectorEffect");
 }
 
 std::shared_ptr<Effect> CardRepository::getEffectFromPower(const xml_node& element) {
@@ -322,7 +332,7 @@ std::vector<std::shared_ptr<const CardEval>> CardRepository::GetEval(std::string
     std::vector<std::shared_ptr<const CardEval>> evals;
     const auto text = data_->EvalTexts.find(cardId);
     if (text == data_->EvalTexts.end()) return evals;
-    const pugi::xml_document document = parseXml(text->second, cardId);
+    const pugi::xml_document document = ParseXml(text->second, cardId);
     for (const xml_node& child : GetElements(document.document_element())) evals.push_back(readEval(child));
     return evals;
 }
@@ -332,7 +342,7 @@ std::vector<std::shared_ptr<const CardEval>> CardRepository::GetAllyEvals(Trigge
     if (const auto known = data_->AllyEvals.find(trigger); known != data_->AllyEvals.end())
         return known->second;
     data_->AllyEvals[trigger];
-    const pugi::xml_document document = parseXml(data_->Loader->LoadFile("AllyEvals", "xml"), "AllyEvals");
+    const pugi::xml_document document = ParseXml(data_->Loader->LoadFile("AllyEvals", "xml"), "AllyEvals");
     for (const xml_node& child : GetElements(document.document_element(), "Eval")) {
         const std::shared_ptr<const CardEval> eval = readEval(child);
         data_->AllyEvals[eval->AllyTrigger].push_back(eval);
@@ -381,7 +391,7 @@ void CardRepository::readReferences() {
     if (data_->AreReferencesRead) return;
     data_->AreReferencesRead = true;
     try {
-        const pugi::xml_document document = parseXml(data_->Loader->LoadFile("refs", "xml"), "refs");
+        const pugi::xml_document document = ParseXml(data_->Loader->LoadFile("refs", "xml"), "refs");
         const xml_node root = document.document_element();
         for (const xml_node& child : GetElements(root, "TargetSelector"))
             addReference(data_->Selectors, child, ParseTargetSelector(child, false));

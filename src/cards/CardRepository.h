@@ -39,6 +39,8 @@ public:
     GameCard MakeCard(const DeckItem& item);
     static GameCard Enter(GameCard card, int ownerId, CardLocation location, GameState& state,
                           std::optional<int> id = {});
+    // How a card of that name looks before any game. For tools: nothing asks it today.
+    CardData LoadCardData(std::string_view cardName);
     // What the definition file of that name says; read once.
     const CardDefinition& GetDefinition(std::string_view cardName);
 
@@ -77,6 +79,7 @@ public:
 
 private:
     std::unique_ptr<const CardDefinition> readDefinition(const pugi::xml_node& root);
+    static void requireDelayable(const Effect& effect);
     std::shared_ptr<Effect> getEffectFromPower(const pugi::xml_node& element);
     std::vector<std::shared_ptr<const Condition>> readConditions(const pugi::xml_node& parent);
     std::shared_ptr<const CardEval> readEval(const pugi::xml_node& element);

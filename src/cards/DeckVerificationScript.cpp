@@ -122,6 +122,8 @@ DeckVerificationScript::Interpreter DeckVerificationScript::Init(std::string_vie
     auto script = std::make_shared<platform::LuaScript>();
     // Formats also come from the server.
     script->Limit();
+    // Coroutines in coroutines use up the program's own stack, which no limit counts.
+    script->SetGlobal("coroutine", platform::LuaValue());
     script->SetGlobal("rules", DeckRules());
     try {
         script->Run(scriptText);

@@ -21,12 +21,13 @@ zub::PrefString userId("login_info.userid", true);
 zub::PrefBool isDeveloper("login_info.isdeveloper", false, true);
 zub::UserPrefString userProfile("profile", true);
 
+platform::Handle<LoginInfo> instance;
+
 } // namespace
 
 const zub::MemberTable LoginInfo::Members{"LoginInfo", &Component::Members};
 
 platform::Handle<LoginInfo> LoginInfo::Instance() {
-    static platform::Handle<LoginInfo> instance;
     if (!instance) instance = platform::Find<LoginInfo>();
     return instance;
 }
@@ -115,6 +116,21 @@ void LoginInfo::RecordLogout() {
     QueltServerCore::ItemRepository::ClearAllItems();
     TellTelemetry();
     if (const auto overlay = platform::Find<IOverlayManager>()) overlay->InitializeConsole();
+    expiredId_.reset();
+}
+
+void LoginInfo::RecordExpiry() {
+    const std::optional<std::string> id = userId.StringValue();
+    RecordLogout();
+    expiredId_ = id;
+}
+
+bool LoginInfo::HasExpired() {
+    return instance && instance->expiredId_ && !instance->IsLoggedIn();
+}
+
+bool LoginInfo::HasTakenOver() const {
+    return expiredId_ && IsLoggedIn() && userId.StringValue() != expiredId_;
 }
 
 void LoginInfo::TellTelemetry() const {

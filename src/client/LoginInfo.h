@@ -47,6 +47,13 @@ public:
     void RecordAccess(bool isDev);
     void RecordLogout();
 
+    // The game server knows the session no longer. Unlike at a logout, what the player had open stays so.
+    void RecordExpiry();
+    // This has happened, and nobody has signed in since.
+    static bool HasExpired();
+    // This has happened to somebody else than the one who is signed in now.
+    bool HasTakenOver() const;
+
     // After a session has begun.
     zub::Signal<> OnLogin;
     // Before a session ends: name and token are still there.
@@ -59,6 +66,8 @@ private:
     void TellTelemetry() const;
 
     std::optional<UserProfile> mUserProfile;
+    // Whose session has ended by itself.
+    std::optional<std::string> expiredId_;
 };
 
 } // namespace quelt

@@ -145,10 +145,6 @@ void BuffMap::Remove(const BuffBase& buff) {
     noteRemoved();
 }
 
-bool BuffMap::HasAny(int ownerId) const {
-    return std::ranges::any_of(buffs_, [&](const BuffBase& b) { return b.OwnerId == ownerId; });
-}
-
 bool BuffMap::HasAny(BuffTiming timing) const {
     return std::ranges::any_of(buffs_, [&](const BuffBase& b) { return b.Duration == timing; });
 }

@@ -67,8 +67,6 @@ public:
         removeIf([&](const BuffBase& buff) { return buff.OwnerId == ownerId; });
     }
 
-    // Quick: most cards have none.
-    bool HasAny(int ownerId) const;
     bool HasAny(BuffTiming timing) const;
     // Whether any buff hands a card to another player. Who controls a card is asked for all the time.
     bool HasController() const { return hasController_; }

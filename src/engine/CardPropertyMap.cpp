@@ -74,8 +74,4 @@ std::vector<CardProperty> CardPropertyMap::AllProperties(BuffTiming timing) cons
     return result;
 }
 
-bool CardPropertyMap::HasAny(BuffTiming timing) const {
-    return std::ranges::any_of(listOf(timing), [&](const CardProperty& p) { return p.Duration == timing; });
-}
-
 } // namespace QueltServerCore

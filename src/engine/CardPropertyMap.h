@@ -49,7 +49,6 @@ public:
     const std::vector<CardProperty>& Temporary() const { return temporary_; }
     // In the order in which they were added, across owners.
     std::vector<CardProperty> AllProperties(BuffTiming timing) const;
-    bool HasAny(BuffTiming timing) const;
 
 private:
     using PropertySets = std::vector<PropertySet>; // by owner id

@@ -25,6 +25,12 @@ bool answeredNothing(const GameState& state, GamePhaseEnum from) {
     return state.LastGamePhase() == from && !state.ActionTaken;
 }
 
+bool isLost(const GameState& state, int attackerId) {
+    const GameCard* card = state.FindCard(attackerId);
+    return !card || card->Location != CardLocation::InPlay ||
+           card->ControllerId(state) != state.CurrentPlayerId();
+}
+
 std::vector<DamageSource> damageOf(const GameState& state, int playerId) {
     std::vector<DamageSource> sources;
     for (const GameCard& card : state.GetCombatants(playerId))
@@ -158,8 +164,10 @@ AfterPass DealDamageResolve::Process(GameContext& context) const {
     context.SetPhase(Get(GamePhaseEnum::Cur_MainPhase, true), state.CurrentPlayerId());
     state.IsAttacking = false;
     ResetPassType(context, Next, false);
-    if (state.HasAttackers()) {
-        context.Attack({state.NextAttacker()});
+    while (state.HasAttackers()) {
+        const int attackerId = state.NextAttacker();
+        if (state.Config().SkipsLostAttackers && isLost(state, attackerId)) continue;
+        context.Attack({attackerId});
         return AfterPass::Pass;
     }
     ResetPassType(context, Current, true);

@@ -99,9 +99,8 @@ GameCard GameCard::GetBuffedCard(const GameState& state) const {
     return card;
 }
 
-int GameCard::ControllerId(const GameState& state) const {
+int GameCard::buffedControllerId(const GameState& state) const {
     int controller = BaseControllerId;
-    if (!state.CardBuffs.HasController() && state.Counters.IsEmpty()) return controller;
     forEachBuff(*this, state, [&](const BuffBase& buff) {
         if (buff.Kind == BuffKind::ControllerBuff) controller = buff.ControllerId;
     });

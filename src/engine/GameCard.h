@@ -110,6 +110,7 @@ struct GameCard {
 
     // The card with all its buffs and counters applied.
     GameCard GetBuffedCard(const GameState& state) const;
+    // Who controls the card now. Quick: mostly nobody has taken over anything.
     int ControllerId(const GameState& state) const;
     // Whether the card has the property and it counts where the card is.
     bool Is(const GameState& state, PropertyId property) const;
@@ -146,6 +147,9 @@ struct GameCard {
     friend bool operator==(const GameCard& a, const GameCard& b) {
         return a.Id == b.Id && a.Definition->CardName == b.Definition->CardName;
     }
+
+private:
+    int buffedControllerId(const GameState& state) const;
 };
 
 using CardList = zub::ShortList<GameCard, 8>;

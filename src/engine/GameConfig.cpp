@@ -4,8 +4,8 @@ namespace QueltServerCore {
 
 GameConfig GameConfig::GetConfig(GameType gameType, std::shared_ptr<IXmlLoader> loader) {
     GameConfig config(std::move(loader));
-    config.AutoPass =
-        gameType == GameType::Asynchronous || gameType == GameType::Campaign || gameType == GameType::AI;
+    config.SkipsLostAttackers = gameType == GameType::Campaign || gameType == GameType::AI;
+    config.AutoPass = config.SkipsLostAttackers || gameType == GameType::Asynchronous;
     return config;
 }
 

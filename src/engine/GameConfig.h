@@ -17,6 +17,9 @@ struct GameConfig {
     static GameConfig GetConfig(GameType gameType, std::shared_ptr<IXmlLoader> loader);
 
     bool AutoPass = false; // the phases pass for a player who has nothing to do
+    // Those who attack one at a time stay out of it when they have left play, or changed sides, before their
+    // turn. The game server sends them all the same, so online games must do it, too.
+    bool SkipsLostAttackers = false;
     std::shared_ptr<IXmlLoader> XmlLoader;
 };
 

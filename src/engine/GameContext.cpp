@@ -108,7 +108,7 @@ std::vector<ActionCard> GameContext::GetActionCards(bool fast) const {
 bool GameContext::HasActionCards() const {
     return std::ranges::any_of(actionZones, [&](CardLocation zone) {
         return std::ranges::any_of(State.AllCards(zone), [&](const GameCard& card) {
-            return State.ControllerOf(card) == State.InitiativePlayerId() &&
+            return card.ControllerId(State) == State.InitiativePlayerId() &&
                    State.Phase().ActionsOf(card, State).Any();
         });
     });

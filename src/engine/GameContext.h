@@ -63,7 +63,7 @@ public:
         if (State.ResolvingTriggers()) return;
         for (CardLocation zone : actionZones)
             for (const GameCard& card : State.AllCards(zone))
-                if (State.ControllerOf(card) == State.InitiativePlayerId())
+                if (card.ControllerId(State) == State.InitiativePlayerId())
                     if (const CardActions actions = State.Phase().ActionsOf(card, State); actions.Any())
                         visit(card, actions);
     }

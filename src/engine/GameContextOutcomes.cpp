@@ -28,7 +28,7 @@ CardIds holdersOf(const GameState& state, int playerId, BuffTiming timing) {
     CardIds ids;
     const auto add = [&](int id) {
         const GameCard* card = state.FindCard(id);
-        if (card && state.ControllerOf(*card) == playerId &&
+        if (card && card->ControllerId(state) == playerId &&
             std::ranges::find(expiryZones, card->Location) != std::end(expiryZones))
             ids.push_back(id);
     };
@@ -73,7 +73,7 @@ void GameContext::DoTriggers(const CardList& cards, TriggerTime time, const Card
 
 void GameContext::DoTriggers(CardLocation zone, int playerId, TriggerTime time) {
     const auto isConcerned = [&](const GameCard& card) {
-        return card.Definition->ReactsTo(time) && State.ControllerOf(card) == playerId;
+        return card.Definition->ReactsTo(time) && card.ControllerId(State) == playerId;
     };
     DoTriggers(State.GetCards(zone, isConcerned), time);
 }

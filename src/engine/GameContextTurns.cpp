@@ -117,7 +117,7 @@ void GameContext::StartTurn() {
     resetGold(State.EditPlayer(playerId));
     resetGold(State.EditPlayer(State.NextPlayerId()));
     if (State.CurrentPlayer().TurnNumber > 0) DrawCards(playerId, 1);
-    State.PrepareCards([&](const GameCard& card) { return State.ControllerOf(card) == playerId; });
+    State.PrepareCards([&](const GameCard& card) { return card.ControllerId(State) == playerId; });
     ExpireProperties(playerId, BuffTiming::TillStartOfTurn);
     DoTriggers(CardLocation::Discard, playerId, TriggerTime::StartOfYourTurn);
     DoTriggers(CardLocation::InPlay, playerId, TriggerTime::StartOfYourTurn);
@@ -141,7 +141,7 @@ void GameContext::DrawCards(int playerId, int count) {
     CardList top; // the first one to be drawn comes first
     const auto decks = State.AllCards(CardLocation::Deck);
     for (auto card = decks.rbegin(); card != decks.rend() && std::ssize(top) < count; ++card)
-        if (State.ControllerOf(*card) == playerId) top.push_back(*card);
+        if (card->ControllerId(State) == playerId) top.push_back(*card);
     if (std::ssize(top) < count) {
         // Whoever would draw from an empty deck has won, and keeps the hand as it was.
         State.EndGame(playerId, EndGameReason::DeckEmpty);

@@ -90,6 +90,14 @@ MoveValidationResult GameMove::MoveValid(const GameContext& context, bool isDev)
     return cards.empty() || accepted || state.ResolvingTriggers() ? Valid : InvalidAction;
 }
 
+int GameMove::GetPlayer1Health(const GameContext& context) {
+    return context.State.Players().front().Health;
+}
+
+int GameMove::GetPlayer2Health(const GameContext& context) {
+    return context.State.Players().back().Health;
+}
+
 std::string GameMove::GetDescription(const GameState& state) const {
     return state.GetPlayer(state.ResolvingTriggers() ? state.ResolvingPlayerId() : state.InitiativePlayerId())
                .Name() +

@@ -38,6 +38,10 @@ public:
     // One line in words.
     virtual std::string GetDescription(const GameState& state) const;
 
+    // For tools: nothing asks them today.
+    static int GetPlayer1Health(const GameContext& context);
+    static int GetPlayer2Health(const GameContext& context);
+
     // The move record: JSON text exchanged with the server and stored in saved games.
     static std::string Serialize(const GameMove& move);
     static std::unique_ptr<GameMove> Deserialize(std::string_view record);

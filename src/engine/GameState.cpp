@@ -76,12 +76,12 @@ GameCard GameState::GetCard(int cardId) const {
 }
 
 CardList GameState::GetCards(CardLocation location, int playerId) const {
-    return GetCards(location, [&](const GameCard& card) { return ControllerOf(card) == playerId; });
+    return GetCards(location, [&](const GameCard& card) { return card.ControllerId(*this) == playerId; });
 }
 
 int GameState::CountCards(CardLocation location, int playerId) const {
     return static_cast<int>(std::ranges::count_if(
-        AllCards(location), [&](const GameCard& card) { return ControllerOf(card) == playerId; }));
+        AllCards(location), [&](const GameCard& card) { return card.ControllerId(*this) == playerId; }));
 }
 
 std::vector<CardPower> GameState::AllPowers() const {

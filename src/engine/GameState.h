@@ -94,16 +94,11 @@ public:
         return result;
     }
     int CountCards(CardLocation location, int playerId) const;
-    // Who controls the card now. Quick: mostly nobody has taken over anything.
-    int ControllerOf(const GameCard& card) const {
-        return CardBuffs.HasController() || !Counters.IsEmpty() ? card.ControllerId(*this)
-                                                                : card.BaseControllerId;
-    }
     std::vector<CardPower> AllPowers() const;
     // The champions in play that the player controls and that attack or block.
     CardList GetCombatants(int playerId) const;
     bool IsCombatantOf(const GameCard& inPlay, int playerId) const {
-        return inPlay.IsChampion() && inPlay.IsCombatant(*this) && ControllerOf(inPlay) == playerId;
+        return inPlay.IsChampion() && inPlay.IsCombatant(*this) && inPlay.ControllerId(*this) == playerId;
     }
     void AddCard(const GameCard& card, bool bottom = false);
     void AddCards(const CardList& cards);
@@ -224,6 +219,11 @@ private:
 inline PropertySet GameCard::Properties(const GameState& state) const {
     const PropertySet held = state.CardProperties.AllPropertyIds(Id);
     return Location == CardLocation::InPlay ? held : held & CardProperties::Everywhere();
+}
+
+inline int GameCard::ControllerId(const GameState& state) const {
+    return state.CardBuffs.HasController() || !state.Counters.IsEmpty() ? buffedControllerId(state)
+                                                                        : BaseControllerId;
 }
 
 inline bool GameCard::Is(const GameState& state, PropertyId property) const {

@@ -112,6 +112,50 @@ SnapshotEffect effectData(const EffectContextPtr& effect) {
 
 // --- Reading ---
 
+// States keep lists with a place for every card id, so damaged ids must not get that far. Owners may have
+// left the game, but all were in it once.
+class IdCheck {
+public:
+    IdCheck(const GameState& state, int nextCardId) : state_(state), nextCardId_(nextCardId) {
+        if (nextCardId < 0 || nextCardId > most) fail("NextCardId", nextCardId);
+    }
+
+    void Check(const StateSnapshot& snapshot) const {
+        for (const SnapshotPlayerData* data : {&snapshot.P1Data, &snapshot.P2Data})
+            for (int id : data->Banished) card(id);
+        for (const SnapshotCardData& data : snapshot.Cards) card(data.Id), player(data.OwnerId);
+        for (const SnapshotProperty& property : snapshot.CardProperties) card(property.OwnerId);
+        for (const SnapshotProperty& property : snapshot.PlayerProperties) player(property.OwnerId);
+        for (const SnapshotBuff& data : snapshot.CardBuffs) buff(data);
+        for (const SnapshotBuff& data : snapshot.PlayerBuffs) player(data.OwnerId);
+        for (const auto& [cardId, counters] : snapshot.Counters)
+            for (const SnapshotCounter& counter : counters) {
+                card(counter.OwnerId);
+                for (const SnapshotBuff& data : counter.Buffs) buff(data);
+            }
+        for (const SnapshotEffect& effect : snapshot.Effects) player(effect.EffectPlayer);
+    }
+
+private:
+    static constexpr int most = 10'000; // long games need some hundred
+    const GameState& state_;
+    int nextCardId_;
+
+    [[noreturn]] static void fail(std::string_view what, int id) {
+        throw zub::FormatError(fmt::format("A snapshot holds an impossible {}: {}", what, id));
+    }
+    void card(int id) const {
+        if (id < 0 || id >= nextCardId_) fail("card", id);
+    }
+    void player(int id) const {
+        if (!state_.FindPlayer(id)) fail("player", id);
+    }
+    void buff(const SnapshotBuff& data) const {
+        card(data.OwnerId);
+        if (data.BuffType == "ControllerBuff") player(data.ControllerId);
+    }
+};
+
 void restorePlayer(GameState& state, std::size_t index, const SnapshotPlayerData& data) {
     GamePlayer player = state.Players().at(index);
     player.Health = data.Health;
@@ -312,6 +356,7 @@ bool StateSnapshotExtensions::IsComplete(const GameState& state) {
 }
 
 void StateSnapshotExtensions::FromSnapshot(GameState& state, const StateSnapshot& snapshot) {
+    IdCheck(state, snapshot.NextCardId).Check(snapshot);
     state.Random = zub::ZubRandom(snapshot.RandomSeed);
     restorePlayer(state, 0, snapshot.P1Data);
     restorePlayer(state, 1, snapshot.P2Data);

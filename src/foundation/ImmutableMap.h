@@ -30,7 +30,6 @@ public:
         auto entry = Locate(key);
         return entry == end() ? nullptr : &entry->second;
     }
-    bool ContainsKey(const Key& key) const { return Find(key) != nullptr; }
     const T& operator[](const Key& key) const {
         if (const T* value = Find(key)) return *value;
         throw KeyNotFoundError("The given key is not in the map");

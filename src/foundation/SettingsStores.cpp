@@ -66,6 +66,10 @@ SecureStore::SecureStore(const std::filesystem::path& file, const std::filesyste
     }
 }
 
+SecureStore::~SecureStore() {
+    write(file_, pending_);
+}
+
 void SecureStore::Save() {
     write(file_, pending_);
 }

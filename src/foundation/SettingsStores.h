@@ -23,11 +23,12 @@ private:
 };
 
 // The store of secrets, such as the token of the signed-in user: values are encrypted, and every change is
-// written at once.
+// written at once. What the disk had no room for is tried again with the next change, and at the end.
 class SecureStore : public KeyValueStore {
 public:
     // The key that encrypts the values is made when its file is missing.
     SecureStore(const std::filesystem::path& file, const std::filesystem::path& keyFile);
+    ~SecureStore() override;
 
     // Only tries again what could not be written before.
     void Save() override;

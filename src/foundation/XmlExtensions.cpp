@@ -37,6 +37,10 @@ void setFromAttribute(Bindable& target, const Member& member, const pugi::xml_no
     }
 }
 
+struct DepthLimit : pugi::xml_tree_walker {
+    bool for_each(pugi::xml_node&) override { return depth() < 100; }
+};
+
 // The name behind its namespace prefix.
 std::string_view localName(const pugi::xml_node& element) {
     const std::string_view name = element.name();
@@ -44,6 +48,15 @@ std::string_view localName(const pugi::xml_node& element) {
 }
 
 } // namespace
+
+pugi::xml_document ParseXml(std::string_view text, std::string_view name) {
+    pugi::xml_document document;
+    const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
+    if (!result) throw FormatError(std::string(name) + " is not well-formed: " + result.description());
+    DepthLimit limit;
+    if (!document.traverse(limit)) throw FormatError(std::string(name) + " is nested too deeply");
+    return document;
+}
 
 void SetAttributesFromXml(Bindable& target, const pugi::xml_node& element) {
     for (const MemberTable* table = &target.GetMembers(); table; table = table->Base)

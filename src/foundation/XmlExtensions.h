@@ -9,12 +9,17 @@
 
 namespace pugi {
 class xml_attribute;
+class xml_document;
 class xml_node;
 } // namespace pugi
 
 // Walking XML documents, and filling objects from their attributes. "Element" leaves out texts and comments;
 // names count with their letter case unless said otherwise.
 namespace zub::XmlExtensions {
+
+// Reads any text, whoever has sent it. Throws a FormatError that begins with the name, also when elements lie
+// so deep in each other that walking through them would exhaust the stack.
+pugi::xml_document ParseXml(std::string_view text, std::string_view name);
 
 // Gives the members of the object the values of the attributes that name them, in any letter case. Attributes
 // that no member claims are ignored. The first failure ends it: an Error that names the member.

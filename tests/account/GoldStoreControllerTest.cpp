@@ -75,7 +75,8 @@ protected:
             {"StringId": "ogre", "Availability": 1, "UnableToBuyReason": "Too dear.", "Type": 0},
             {"StringId": "wild2", "Availability": 2, "UnableToBuyReason": "Tomorrow.", "Type": "Playmat"}],
             "exchanges": [{"StringId": "g1", "Type": "Gold", "Quantity": 1000, "Price": 10, "PriceType": "Gems"},
-            {"StringId": "g2", "Type": 3, "Quantity": 9000, "Availability": 1, "UnableToBuyReason": "No gems."}]})");
+            {"StringId": "g2", "Type": 3, "Quantity": 9000, "Availability": 1, "UnableToBuyReason": "No gems."},
+            {"StringId": "g3", "Type": 3, "Availability": 3}]})");
         root.TimerUntilUpdate = timer;
         const auto fetched = Server.Fetches.back();
         fetched(root);
@@ -112,6 +113,8 @@ TEST_F(GoldStore, ShowsOffersAndAnswersEachKindOfClick) {
     EXPECT_EQ(Shown.Screen.SelectedTabIndx, 1);
     ClickGold(1);
     EXPECT_EQ(Shown.Told.back(), "No gems. [OK]");
+    ClickGold(2);
+    EXPECT_EQ(Shown.Told.back(), std::string(GoldStoreController::MaxItemsHintMessage) + " [OK]");
     EXPECT_THAT(Server.Purchases, IsEmpty());
 }
 
@@ -163,8 +166,8 @@ TEST_F(GoldStore, TellsWhyAPurchaseFailedAndGoesOn) {
 }
 
 TEST_F(GoldStore, ComesAnewAtTheEndOfTheCountdownOnTheSamePage) {
-    const std::pair<const char*, int> cases[] = {
-        {"3600.9", 3600}, {"0.9", 0}, {"-5", 0}, {"soon", 0}, {"", 0}};
+    const std::pair<const char*, int> cases[] = {{"3600.9", 3600}, {"0.9", 1},  {"0", 0},
+                                                 {"-5", 0},        {"soon", 0}, {"", 0}};
     Start();
     for (const auto& [text, seconds] : cases) {
         Answer(text);
@@ -175,7 +178,7 @@ TEST_F(GoldStore, ComesAnewAtTheEndOfTheCountdownOnTheSamePage) {
     Shown.TimerFinish();
     EXPECT_EQ(Fetches(), 2);
     Answer();
-    EXPECT_EQ(Shown.Shown<PurchaseGoldPageViewModel>().Entries.size(), 2u);
+    EXPECT_EQ(Shown.Shown<PurchaseGoldPageViewModel>().Entries.size(), 3u);
 }
 
 } // namespace

@@ -82,6 +82,21 @@ TEST(ScriptUtil, FindsTheOneThatIsDescribed) {
     EXPECT_TRUE(FindSingleIdx(words, is("x")).IsNone());
     EXPECT_EQ(FindSingleIdx(words, is("y")).Value(), 1);
     EXPECT_TRUE(ContainsLower("Deals Damage", "damage"));
+    EXPECT_EQ(FindFirst(words, is("y")).ToString(), "Some y");
+    const auto none = FindFirst(words, is("z"));
+    EXPECT_TRUE(none.IsNone());
+
+    bool wasAsked = false;
+    const auto agree = [&] { return wasAsked = true; };
+    EXPECT_TRUE(SomeIfTrue(none, agree).IsNone());
+    EXPECT_FALSE(wasAsked);
+    EXPECT_EQ(SomeIfTrue(zub::Some(5), agree).Value(), 5);
+    EXPECT_TRUE(SomeIfTrue(zub::Some(5), [] { return false; }).IsNone());
+
+    testing::internal::CaptureStdout();
+    EXPECT_EQ(DebugPrint(zub::Some(5), "Power:").Value(), 5);
+    DebugPrint(none, "Power:");
+    EXPECT_EQ(testing::internal::GetCapturedStdout(), "Power: Some 5\nPower: None\n");
 }
 
 TEST(SubsetSearch, ListsSubsetsByTheirFirstElement) {

@@ -7,7 +7,9 @@
 #include "engine/effects/DamageEffects.h"
 #include "engine/effects/EffectContext.h"
 #include "engine/effects/PowerCosts.h"
+#include "engine/effects/StandingEffects.h"
 #include "MoveTexts.h"
+#include "platform/core/LuaErrors.h"
 #include "support/HandMadeGame.h"
 
 #include <gtest/gtest.h>
@@ -220,6 +222,23 @@ TEST(VaskAiValues, FollowTheirCurves) {
     for (int i = 0; i < 11; ++i) EXPECT_EQ(VaskAi::DiscardPileValue(i), pile[i]) << i;
 }
 
+TEST_F(OldPlayersTest, VaskAiCountsWhatMakesAGoodAttacker) {
+    const auto count = [&](int id) { return VaskAi::EfficientAttacker(Game.Card(id), Game.State()); };
+    EXPECT_EQ(count(Game.AddChampion(0, 1, 1)), 2) << "it need not rest for a power, nor for others";
+    EXPECT_EQ(count(Game.AddChampion(0, 1, 1, {PropertyId::Airborne, PropertyId::Breakthrough})), 4);
+
+    auto power = std::make_shared<Power>();
+    power->Costs = {std::make_shared<ExpendPowerCost>()};
+    power->Effect = DamageToTheOpponent(1);
+    auto taunt = std::make_shared<ContinuousAbility>();
+    auto grant = std::make_shared<GrantEffect>();
+    grant->Property = PropertyId::MustBlock;
+    taunt->Effects = {grant};
+    CardDefinition& knight = Game.Champion(1, 1);
+    knight.Abilities = {power, taunt, Trigger(TriggerTime::ThisCardAttacks, DamageToTheOpponent(1))};
+    EXPECT_EQ(count(Game.Add(knight, 0, CardLocation::InPlay)), 3);
+}
+
 TEST_F(OldPlayersTest, VaskAiTriesCardsButNeverThePass) {
     EXPECT_EQ(Next(VaskAi()), "pass");
     const int harm = Game.Add(Game.Event(DamageToTheOpponent(-5)), 0, CardLocation::Hand);
@@ -289,6 +308,15 @@ TEST_F(OldPlayersTest, AScriptPlaysByItsFirstRuleThatFindsAMove) {
     };
     for (const auto& [script, move] : scripts) EXPECT_EQ(Next(LuaAi(script)), move) << script;
     EXPECT_ANY_THROW(Next(LuaAi("rules.Play(")));
+    const std::pair<const char*, const char*> failures[] = {
+        {"\nai.Hand:GetNamedCard('gorm')", "script:2: Unable to find card gorm"},
+        {"\n\nwhile true do end", "script:3: The script takes too long"}};
+    for (const auto& [script, message] : failures) try {
+            Next(LuaAi(script));
+            ADD_FAILURE() << script;
+        } catch (const platform::LuaRuntimeError& error) {
+            EXPECT_EQ(error.Message(), message);
+        }
 }
 
 TEST_F(OldPlayersTest, AScriptAttacksWhereItGetsThrough) {

@@ -233,7 +233,7 @@ TEST_F(SearchPlayerTest, TakesTheMoveThatWins) {
 
 // What a turn was worth is the same for all moves that end it; what they lead to is not.
 TEST(SearchPlayer, BlocksForFreeAlsoWhenTheTurnIsOver) {
-    HandMadeGame game(true);
+    HandMadeGame game(GameType::AI);
     for (int player : {0, 1}) game.FillDeck(player, 5);
     const int attacker = game.AddChampion(0, 3, 1), wall = game.AddChampion(1, 3, 9);
     game.Context.DeclareAttackers({attacker}, false);
@@ -242,7 +242,7 @@ TEST(SearchPlayer, BlocksForFreeAlsoWhenTheTurnIsOver) {
 }
 
 TEST(SearchPlayer, DiscardsItsWorstCardAtTheHandLimit) {
-    HandMadeGame game(true);
+    HandMadeGame game(GameType::AI);
     for (int player : {0, 1}) game.FillDeck(player, 5);
     CardDefinition &gold = game.Event(nullptr), &free = game.Event(nullptr);
     gold.GoldCost = 1;

@@ -39,6 +39,16 @@ TEST(WholeGames, AreTheSameFromTheirMovesAndFromASnapshot) {
     }
 }
 
+TEST(WholeGames, CanBeginWithCardsOnTheTable) {
+    Scenario start;
+    start.GameType = GameType::Campaign;
+    start.Players = {{.Name = "Ann"}, {.Name = "Wolf", .IsAi = true}};
+    start.Board = BoardSetup{false, {}, {{"wolf_token", CardPosition::Prepared}}};
+    SimulatedGame game(std::move(start), library());
+    game.Play(true);
+    EXPECT_EQ(textOf(game.Verify()), "");
+}
+
 TEST(WholeGames, CanBePlayedByEveryKindOfPlayer) {
     const std::string script = QUELT_SOURCE_DIR "/tools/quelt-sim/simple.lua";
     const std::pair<std::string, int> players[] = {{"VaskAi", 4}, {"NewQueltAi", 9}, {script, 9}};

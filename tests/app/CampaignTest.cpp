@@ -7,13 +7,20 @@
 #include "campaign/missions/CampaignSynchronizator.h"
 #include "cards/CardDatabaseV2.h"
 #include "cards/XmlLoaders.h"
+#include "client/IQuitGuard.h"
+#include "client/LoginInfo.h"
+#include "foundation/Settings.h"
 #include "foundation/Unicode.h"
 #include "GameFixture.h"
+#include "net/notifications/ZubNotificationAlert.h"
 #include "platform/core/TextResources.h"
+#include "platform/drawing/Textures.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Label.h"
 #include "platform/ui/TextMesh.h"
+#include "ServerFirst.h"
+#include "shell/scenery/Silhouette.h"
 #include "shell/widgets/ButtonWithTextMesh.h"
 
 #include <fmt/core.h>
@@ -67,6 +74,26 @@ protected:
         Wait("PlayScreen");
         ASSERT_TRUE(WaitForQuestion());
     }
+    // Ravens that do not stand on the ground have something below their feet that is as dark as they are.
+    void ExpectRavensToSit() {
+        constexpr float ground = -100;
+        const TexturePtr raven = Textures::Load("campaigncutscene/raven");
+        const std::shared_ptr<Picture> screen = Screen();
+        const Object& mission = platform::Find<CampaignMissionsHolder>()->center->Owner();
+        for (const auto& bird : mission.AllInChildren<Silhouette>()) {
+            const RectTransform& box = bird->Box();
+            if (bird->Picture != raven || box.AnchoredPosition().y < ground) continue;
+            const auto lightAt = [&](float aside, float up) {
+                const Vector3 place{(bird->IsMirrored ? -aside : aside) * box.Size().x, up * box.Size().y, 0};
+                const Vector2 pixel = bird->Place().ToWorld(place).Flat();
+                const int row = screen->Height() - 1 - int(pixel.y);
+                const std::uint32_t color =
+                    screen->Pixels()[std::size_t(row * screen->Width() + int(pixel.x))];
+                return int((color >> 16 & 0xFF) + (color >> 8 & 0xFF) + (color & 0xFF));
+            };
+            EXPECT_NEAR(lightAt(0.19f, 0.17f), lightAt(0.03f, 0.6f), 30) << "it sits in the air";
+        }
+    }
     // Ends the battle as if it had been played.
     void EndBattle(int winner) {
         Board().ExecuteMove(std::make_shared<QueltServerCore::EndGameMove>(winner));
@@ -78,7 +105,35 @@ protected:
     CampaignStorage Storage;
 };
 
+class SyncedCampaignTest : protected ServerFirst, public CampaignTest {
+protected:
+    SyncedCampaignTest() { LoginInfo::Instance()->RecordLogin("Ann", Server.TokenOf("Ann"), "1"); }
+    ~SyncedCampaignTest() override { zub::Settings::Close(); }
+
+    bool Shows(const char* missionsWon) {
+        return Until([&] { return Get<CampaignButton>("Normal").count->Text() == missionsWon; });
+    }
+};
+
 } // namespace
+
+TEST_F(SyncedCampaignTest, WhoDoesNotWaitForTheServerGetsHisProgressLater) {
+    Storage.Save(normal, CampaignState(nullptr).SetCurrentLevel(7));
+    Click("Campaign");
+    Wait("CampaignSelection");
+    ASSERT_TRUE(Until([this] { return !Server.Requests("SaveCampaign").empty(); }));
+    Click("Back");
+    Wait("LobbyScreen");
+
+    Storage.DeleteSave(normal); // as on another device
+    Server.AddFailure(
+        {.Address = "RestoreCampaign", .What = standin::Failure::Late, .Times = 1, .Seconds = 2});
+    OpenMissions();
+    EXPECT_EQ(Title(), "Low Water");
+    Click("Back");
+    Wait("CampaignSelection");
+    EXPECT_TRUE(Shows("6"));
+}
 
 TEST_F(CampaignTest, ALostBattleAndAWonOne) {
     OpenMissions();
@@ -96,10 +151,19 @@ TEST_F(CampaignTest, ALostBattleAndAWonOne) {
     Wait("RewardsScreen");
     ASSERT_TRUE(Until([this] { return IsShown("Continue"); }));
     KeepPicture("card-won");
+    EXPECT_FALSE(platform::Find<ZubNotificationAlert>()) << "nothing lies over the card";
     Click("Continue");
     ASSERT_TRUE(IsAt("Mission completed"));
+    EXPECT_TRUE(Until([] { return platform::Find<ZubNotificationAlert>(); }));
     ComeToMission();
     KeepPicture("mission-completed");
+    // Who looks away now has won it all the same.
+    Click("Back");
+    Wait("CampaignSelection");
+    EXPECT_EQ(Get<CampaignButton>("Normal").count->Text(), "1");
+    Click("Normal");
+    ComeToMission();
+    ASSERT_TRUE(IsAt("Mission completed"));
     ClickPart("Story/Buttons/Begin");
     ASSERT_TRUE(IsAt("Toll for Going Under"));
     ComeToMission();
@@ -112,6 +176,27 @@ TEST_F(CampaignTest, ALostBattleAndAWonOne) {
     Board().uiController->ShowDeckCards();
     Rest(60);
     EXPECT_EQ(Get<TextMesh>("List/Frame/Name").Text(), "Your Deck");
+}
+
+TEST_F(CampaignTest, ABattleAsksBeforeItIsLost) {
+    OpenMissions();
+    Begin();
+    Board().uiController->BackClick();
+    Frames(20, 0.05);
+    KeepPicture("battle-leave");
+    PressKey(Key::Return); // costs nothing
+    Frames(20, 0.05);
+    EXPECT_FALSE(IQuitGuard::AllAllowQuit()) << "closing the window would lose it";
+    EXPECT_TRUE(IQuitGuard::AllAllowQuit()) << "who asks again has seen the question";
+    Frames(20, 0.05);
+    Click("Message/Box/Buttons/Button1");
+    Frames(20, 0.05);
+    ASSERT_TRUE(Board().Answers.IsOpen());
+    Board().uiController->BackClick();
+    Frames(20, 0.05);
+    Click("Message/Box/Buttons/Button2");
+    ComeToMission();
+    EXPECT_EQ(Title(), "Low Water");
 }
 
 TEST_F(CampaignTest, TheLastVictoryEndsTheStory) {
@@ -190,6 +275,7 @@ TEST_F(CampaignTest, AllMissionsFitTheirPlaces) {
 
             const std::string picture = fmt::format("{}-{:02}", id, level);
             KeepPicture(picture);
+            ExpectRavensToSit();
             Click("Tip");
             Frames(20, 0.05);
             KeepPicture(picture + "-tip");

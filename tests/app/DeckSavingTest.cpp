@@ -67,6 +67,21 @@ TEST_F(DeckSavingTest, WaitsWhileThePlayerIsElsewhere) {
     EXPECT_EQ(Get<Label>("Total").Text(), "1");
 }
 
+TEST_F(DeckSavingTest, KeepsTheDeckOfWhoHasToSignInFirst) {
+    Click("Cards/Angel of the Gate");
+    Frames(10, 0.05);
+    Click("Add");
+    PressKey(Key::Escape);
+    Frames(20, 0.05);
+    Server.AddFailure({.What = standin::Failure::Refused, .Times = 1, .Status = 401, .Sentence = "Who?"});
+    Click("Save");
+    ReadMessage("Who?");
+    Wait("LoginTest3");
+    PressKey(Key::Escape);
+    ASSERT_TRUE(WaitFor("Angel of the Gate"));
+    EXPECT_EQ(Get<Label>("Total").Text(), "1");
+}
+
 TEST_F(DeckSavingTest, LetsPlayersOutWhenItFails) {
     const auto change = [this](const char* button) {
         Click("Cards/Angel of the Gate");

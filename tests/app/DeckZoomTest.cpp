@@ -1,6 +1,7 @@
 // Cards of the deck builder at close range.
 #include "GameFixture.h"
 
+#include "engine/CardData.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/Label.h"
 #include "platform/ui/RawImage.h"
@@ -35,6 +36,12 @@ TEST_F(GameFixture, TheCloseUpShowsAllThatACardHas) {
                 StartsWith("Blitz champions may attack"));
     PressKey(Key::Escape);
     Frames(10, 0.05);
+    QueltServerCore::PropertyData buff;
+    buff.Name = "Strong";
+    buff.Type = QueltServerCore::CardDataType::Buff;
+    buff.SourceName = "Standard Bearer";
+    platform::Find<ZoomCardView>()->AddProperty({}, buff);
+    EXPECT_TRUE(Loop.Scenes().FindObject("ButtonStrong"));
 
     Click("Add");
     EXPECT_EQ(platform::Find<ZoomCardView>()->cardCount->Text(), "1");

@@ -95,7 +95,10 @@ TEST_F(GalleryTest, SetsAlignmentsAndFoilsAreSteppedThrough) {
     EXPECT_THAT(Page(), testing::IsEmpty());
     ClickOn("Set");
     EXPECT_EQ(Told(), "Bramble, All, 0 / 0");
+    KeepPicture("gallery-no-foils");
+    EXPECT_EQ(Get<Label>("NoFoils").Text(), "None of your foils is here.\nYou have some in: Core Set");
     ClickOn("Foils");
+    EXPECT_FALSE(IsShown("NoFoils"));
     EXPECT_THAT(Told(), testing::StartsWith("Bramble, All, 1 / "));
     for (const char* set : {"Cinder", "Thistle", "Core Set"}) {
         ClickOn("Set");

@@ -66,6 +66,7 @@ protected:
             Note("home from " + Top());
             // There Escape stays.
             if (i % 4 && Top() == "DraftBoard2" && ClickAnyOf({"Question/Box/Buttons/Button1"})) continue;
+            if (i % 4 != 1 && Top() == "PlayScreen" && ClickAnyOf({"Message/Box/Buttons/Button2"})) continue;
             if (i % 4 < 2 || !ClickAnyOf({"Message/Box/Buttons/Button2", "Question/Box/Buttons/Button2",
                                           "ToLobby", "Exit", "MenuButton", "Back", "Continue"}))
                 PressKey(Key::Escape);

@@ -352,6 +352,8 @@ TEST_F(LoginTest, WrongEntriesAreMarkedAndNeverSent) {
         const bool mayBeSent = one.Message == noEmail || !*one.Message;
         if (!mayBeSent) Click("Register");
     }
+    KeepPicture("no-address");
+    EXPECT_FALSE(Get<TextMesh>("Error").IsTruncated()) << "the longest one";
     // A change of the first password counts for the second one.
     Fill("Password", "owlwatch2");
     EXPECT_EQ(TextOf("Error"), "Passwords are not matching");

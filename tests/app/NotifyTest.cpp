@@ -124,6 +124,7 @@ TEST_F(NotifyTest, NewsPassByOneAfterTheOther) {
     Server.SendRadar("Ann has won the arena");
     const TextGraphic& text = *platform::Find<RadarMan>()->text;
     ASSERT_TRUE(Until([&] { return text.Text() == "A tournament begins at eight"; }));
+    EXPECT_GT(text.Box().Size().x, 300) << "it stands within its banner";
     Frames(20, 0.1);
     EXPECT_EQ(text.Text(), "A tournament begins at eight");
     Frames(5, 0.1);

@@ -338,14 +338,14 @@ TEST_F(OnlineBoardTest, ARestartWithoutALineLeadsBack) {
     IsBackInHub();
 }
 
-TEST_F(OnlineBoardTest, WhoHasSignedOutSignsInToRestart) {
+TEST_F(OnlineBoardTest, WhoIsForgottenSignsInToGoOn) {
     Begin();
     Decide();
     ASSERT_TRUE(Until([&] { return Online().IsAllSent(); }));
     const auto restart = [&] {
-        LoginInfo::Instance()->RecordLogout();
-        Online().EmulateNetworkError();
-        Told();
+        Server.AddFailure({.Address = "/Game/", .What = Failure::Refused, .Status = 401});
+        EXPECT_EQ(Told(), "Your session has ended.\nPlease sign in again.");
+        Server.ClearFailures();
         Click("Message/Box/Buttons/Button1");
         Wait("LoginTest3");
     };
@@ -364,6 +364,29 @@ TEST_F(OnlineBoardTest, WhoHasSignedOutSignsInToRestart) {
     PressKey(Key::Escape);
     Wait("PlayOnline2");
     EXPECT_EQ(Stack(), "Start LobbyScreen PlayOnline2 ");
+}
+
+TEST_F(OnlineBoardTest, NoOtherFailureHidesThatThePlayerIsForgotten) {
+    Begin({.IsAsync = true});
+    bob->Decides = false;
+    while (Board().State().ActingPlayer().PlayerId() == 0) {
+        Decide();
+        Frames(40, 0.05);
+    }
+    ASSERT_TRUE(Until([&] { return IsShown("NextGame"); }));
+    const std::pair<const char*, std::function<void()>> calls[] = {
+        {"/Game/NextGame", [&] { Click("NextGame"); }},
+        {"/Game/Concede", [&] { Board().ExecuteMove(std::make_shared<ConcedeMove>(0)); }},
+    };
+    for (const auto& [address, call] : calls) {
+        SignIn("Ann", "1");
+        Server.AddFailure({.Address = address, .What = Failure::Refused, .Status = 401, .Sentence = "Who?"});
+        call();
+        ASSERT_TRUE(Until([] { return LoginInfo::HasExpired(); })) << address;
+        Rest(40);
+        EXPECT_EQ(Told(), "Your session has ended.\nPlease sign in again.") << address;
+        Find("Message").SetActive(false);
+    }
 }
 
 TEST_F(OnlineBoardTest, AnotherGameWaitsForTheMoveOfThisOne) {

@@ -206,6 +206,30 @@ TEST_F(OnlineDraftTest, AConcessionThatFailsLeadsBackToTheDraft) {
     EXPECT_EQ(State(draft).at("status"), 4);
 }
 
+TEST_F(OnlineDraftTest, WhoIsForgottenSignsInToGoOn) {
+    OpenDraft();
+    const auto goOn = [&] {
+        Server().AddFailure({.Address = "/GloamDraft/", .What = Failure::Refused, .Times = 1, .Status = 401});
+        ASSERT_TRUE(Until([&] { return IsShown("End"); }));
+        Frames(10, 0.05);
+        PressKey(Key::Return);
+        Wait("LoginTest3");
+    };
+    goOn();
+    Click("User");
+    Type("Ann");
+    Click("Password");
+    Type("lamplight");
+    PressKey(Key::Return);
+    Wait("DraftBoard2");
+    ASSERT_TRUE(Until([&] { return IsShown("Pick"); }));
+    EXPECT_EQ(Stack(), "Start LobbyScreen PlayOnline2 DraftBoard2 ");
+
+    goOn();
+    PressKey(Key::Escape);
+    Wait("PlayOnline2");
+}
+
 TEST_F(OnlineDraftTest, OneDraftByTurnsLeadsToTheNext) {
     DoAsBob("/NewMatch/Challenge", "opponent=Ann&mmdata=%7B%22gametype%22%3A%22gloamdraft%22%7D");
     PlayOnlineScreenStarter::Open(0);

@@ -158,6 +158,24 @@ TEST_F(OnlineHubTest, AMatchLeavesTheGameAgainstTheComputerAsItIs) {
     EXPECT_EQ(QueltServerCore::DescribeState(Board().State()), left);
 }
 
+TEST_F(OnlineHubTest, AMatchTakesNobodyAwayFromARunningClock) {
+    const int game = Server.StartGame("Ann", "Cora");
+    const auto plays = [](int id) {
+        const auto board = platform::Find<IOnlineBoard>();
+        return board && board->GetGameId() == std::to_string(id);
+    };
+    PlayOnlineScreenStarter::Open(0);
+    ASSERT_TRUE(Until([&] { return plays(game); }));
+    RtQueueMan::Instance()->JoinQueue(OnlineGameType::Random30, {}, 0);
+    BobWantsToPlay();
+    ASSERT_TRUE(Until([&] { return IsShown("Found"); }));
+    Frames(40, 0.05);
+    KeepPicture("match_waits_for_game");
+    EXPECT_TRUE(plays(game));
+    Click("Found");
+    EXPECT_TRUE(Until([&] { return plays(game + 1); }));
+}
+
 TEST_F(OnlineHubTest, AMatchAsksBeforeADraftIsLost) {
     Click("Computer");
     Wait("VSAITest");
@@ -275,7 +293,7 @@ TEST_F(OnlineHubTest, FailuresAreToldWithAWayOn) {
     Frames(20, 0.05);
     KeepPicture("no_list");
     Server.StartGame("Ann", "Bob", {.IsAsync = true});
-    Click("Question/Box/Buttons/Button2");
+    Click("Question/Box/Buttons/Button1");
     ASSERT_TRUE(Lists({"Bob: Random 30"}));
     Frames(10, 0.05);
 

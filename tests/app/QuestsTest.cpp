@@ -72,14 +72,14 @@ TEST_F(QuestsTest, FinishedOnesComeFirstAndNewOnesLast) {
         Quest(3, "Win two arena games", 2, 1, R"({"type": 1, "amount": 5})"),
         Quest(1, "Win three games with a Wild deck", 3, 3,
               R"({"type": "Gold", "amount": 50}, {"itemid": "gorm", "type": "Foil", "amount": 1},
-                 {"itemid": "lash", "type": 2, "amount": 1})")));
+                 {"itemid": "lash", "type": 2, "amount": 1}, {"type": "Gems", "amount": 120})")));
     OpenQuests();
     Frames(120, 0.05);
     KeepPicture("quests");
-    EXPECT_THAT(Quests(), testing::ElementsAre("Win three games with a Wild deck: *** 50 Gold 2 Foils!",
-                                               "Break forty champions: ******.... 30 Gold",
-                                               "Win two arena games: *. 5 Gems",
-                                               "Play five events in one game: ..... 40 Gold 2 Gems"));
+    EXPECT_THAT(Quests(), testing::ElementsAre(
+                              "Win three games with a Wild deck: *** 50 Gold 120 Gems 2 Foils!",
+                              "Break forty champions: ******.... 30 Gold", "Win two arena games: *. 5 Gems",
+                              "Play five events in one game: ..... 40 Gold 2 Gems"));
     EXPECT_FALSE(IsShown("NoQuests"));
 }
 

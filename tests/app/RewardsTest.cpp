@@ -3,9 +3,11 @@
 #include "client/LoginInfo.h"
 #include "foundation/Settings.h"
 #include "GameFixture.h"
+#include "platform/ui/RawImage.h"
 #include "platform/ui/TextMesh.h"
 #include "screens/rewards/ChestRewardController.h"
 #include "screens/rewards/ChestsScreen.h"
+#include "screens/rewards/RewardAnimations.h"
 #include "ServerFirst.h"
 #include "shell/nav/Nav2Screen.h"
 
@@ -74,6 +76,7 @@ TEST_F(RewardsTest, AFailureNeitherLosesAChestNorLocksThePlayer) {
         ASSERT_TRUE(Comes("Redeem")); // it was open after all
         Click("Redeem");
         ASSERT_TRUE(Comes("OpenChest"));
+        Frames(10, 0.05); // no hand is quicker
     }
     EXPECT_EQ(Name(), "1 Arena Chest");
     Server.AddFailure({.Address = "ListChests", .What = Failure::Refused, .Times = 1});
@@ -81,6 +84,24 @@ TEST_F(RewardsTest, AFailureNeitherLosesAChestNorLocksThePlayer) {
     ASSERT_TRUE(Comes("Nothing"));
     Click("Refresh");
     ASSERT_TRUE(Comes("OpenChest"));
+}
+
+TEST_F(RewardsTest, ThingsAreSeenOnceTheLidIsOpenAlsoUnknownOnes) {
+    Server.AddFailure(
+        {.Address = "OpenChest", .What = Failure::Refused, .Times = 1, .Status = 200, .Sentence = R"(
+        {"chestId": "9", "items": [{"itemType": 3, "itemId": "NewGround", "qty": 1}, {"itemType": 2, "itemId": "new_card", "qty": 1},
+                                   {"itemType": 4, "itemId": "NewFace", "qty": 1}]})"});
+    const auto things = [this](Search search) {
+        return Find("Things").AllInChildren<BaseRewardAnimation>(search).size();
+    };
+    Click("OpenChest");
+    ASSERT_TRUE(Until([&] { return things(Search::All) == 3; }));
+    EXPECT_EQ(things(Search::Active), 0u) << "the lid is still shut";
+    ASSERT_TRUE(Comes("Redeem"));
+    KeepPicture("chest-unknown");
+    EXPECT_EQ(things(Search::Active), 3u);
+    for (const auto& picture : Find("Things").AllInChildren<RawImage>())
+        EXPECT_TRUE(picture->Texture) << picture->Owner().Path() << " is a white rectangle";
 }
 
 // Whatever goes wrong, the player can go on, and gets what lies in each chest once.

@@ -1,10 +1,12 @@
 #include "PlayingFixture.h"
 
+#include "board/cards/CardLook.h"
 #include "board/cards/CardMotion.h"
 #include "board/input/damage/DamageAssignmentManagers.h"
 #include "board/input/HandDisplay.h"
 #include "board/input/InputModesManager.h"
 #include "board/input/SelectTargetForEffectInput.h"
+#include "board/input/StandardInput.h"
 #include "board/presentation/TipsGenerator.h"
 #include "board/ui/BattleboardPanelsManager.h"
 #include "board/ui/GameEndPanel.h"
@@ -19,6 +21,11 @@
 #include "platform/drawing/DrawGroup.h"
 #include "platform/ui/Selectable.h"
 #include "platform/ui/TextMesh.h"
+#include "platform/world/WorldRenderer.h"
+#include "shell/audio/CardSoundManager.h"
+#include "support/Wav.h"
+#include "uikit/cards/ZubCardSystem.h"
+#include "uikit/cards/ZubInputAssignment.h"
 
 #include <gmock/gmock.h>
 
@@ -98,6 +105,21 @@ TEST_F(DecisionTest, AFilterLeavesTheChoiceAmongSomeCards) {
     mode.inputFilter.reset();
     ClickOn("MulliganDone");
     EXPECT_EQ(Notes(), "ResolveTargetedEffectMove");
+}
+
+TEST_F(DecisionTest, AModeCanGetItsStatesFromElsewhere) {
+    SitWith({"standard_bearer"});
+    StandardInput& mode = *platform::Find<StandardInput>();
+    const Card player = Board->myPlayer->Owner();
+    EXPECT_EQ(mode.EvaluateStatePlayer(player), "Default");
+    EXPECT_EQ(mode.EvaluateStatePlayer(Of("standard_bearer")), "NotViewable");
+    mode.inputFilter = {{"standard_bearer"}, "", {}};
+    EXPECT_EQ(mode.EvaluateStatePlayer(player), "NotViewable");
+
+    mode.customEvaluator = [](const Card&) { return "NotViewable"; };
+    mode.Initialize(*Board->cardSystem);
+    Play("standard_bearer");
+    EXPECT_EQ(Notes(), "") << "no card can be used";
 }
 
 TEST_F(DecisionTest, CardsOfTheFirstHandTellWhatTheyCostWhileTheyAreChosen) {
@@ -239,6 +261,25 @@ TEST_F(DecisionTest, DamageOfAnEventIsSharedOut) {
     EXPECT_EQ(Of("gorm")->Need<ViewCard>().Card()->Damage, 10);
 }
 
+TEST_F(DecisionTest, ALineLightsUpWhatItWouldHit) {
+    SitWith({"rain_of_fire"});
+    Play("rain_of_fire");
+    ClickCard("shadow_imp"); // takes nothing more
+    const auto isLit = [this](const char* name) {
+        auto& face = Of(name)->Need<ViewCard>().look->face->Need<WorldRenderer>();
+        return face.Material()->GetColor("_EmissionColor").r > 0;
+    };
+    PointAt(PixelOf(Of("rain_of_fire")));
+    PressDown();
+    for (const char* name : {"gorm", "shadow_imp", "standard_bearer"}) {
+        PointAt(PixelOf(Of(name)));
+        EXPECT_EQ(isLit(name), name != std::string("shadow_imp")) << name;
+    }
+    LetGo();
+    Rest();
+    for (const char* name : {"gorm", "standard_bearer"}) EXPECT_FALSE(isLit(name)) << name;
+}
+
 TEST_F(DecisionTest, TheLastBlowMayBeHarderThanNeeded) {
     Sit({.Hand = {"lightning_storm"}, .TheirInPlay = {"shadow_imp"}, .TheirHealth = 2});
     Play("lightning_storm");
@@ -354,6 +395,10 @@ TEST_F(DecisionTest, EscapeOpensTheMenuWhereNothingCanBeCancelled) {
     expectMenu("in the own turn");
     Board->SetInputMode(Board->inputModes->nullInputOppMode);
     expectMenu("in the opponent's turn");
+    Board->choiceEffectsPopup->Reset(false, nullptr);
+    Board->choiceEffectsPopup->ShowInstantly();
+    Rest();
+    expectMenu("while triggers wait to be ordered");
 }
 
 TEST_F(DecisionTest, AConcessionWaitsForNothing) {
@@ -460,6 +505,36 @@ TEST_F(DefenceTest, AFightIsSkippedOnlyWhileThereIsOne) {
     EXPECT_THAT(Notes(), testing::StartsWith("PassMove"));
 }
 
+// The other side spends its gold.
+class SpenderTest : public DecisionTest {
+protected:
+    GameMovePtr Answer(const GameContext& game) override {
+        for (const ActionCard& card : PhaseInfo(game, false).ActionCards)
+            if (card.CanPlay && !game.State.ResolvingTriggers())
+                return std::make_shared<PlayCardMove>(card.Id, std::vector<EffectInputPtr>{}, false);
+        return DecisionTest::Answer(game);
+    }
+};
+
+TEST_F(SpenderTest, TheWarningBeforeAWasteOfGoldEndsWithTheGame) {
+    Sit({.Hand = {"lightning_storm"}, .TheirHand = {"restless_knight"}});
+    ClickOn("EndTurn");
+    UntilAsked();
+    Notes();
+    for (const bool isOver : {false, true}) {
+        ClickOn("Pass");
+        Picture("warning");
+        EXPECT_TRUE(IsShown("Menus/Message"));
+        if (isOver)
+            Board->GameController()->ExecuteMove(std::make_shared<ConcedeMove>(1), true);
+        else
+            PressKey(Key::Escape);
+        Rest();
+        EXPECT_FALSE(IsShown("Menus/Message"));
+    }
+    EXPECT_EQ(Notes(), "");
+}
+
 // The other side blocks with all it has.
 class FightTest : public DecisionTest {
 protected:
@@ -530,6 +605,29 @@ TEST_F(DecisionTest, PowersAreUsedOnTheTableAndFromThePile) {
     UntilAsked();
     EXPECT_EQ(Notes(), "PlayPowerMove");
     EXPECT_EQ(Count("restless_knight", CardLocation::Hand), 1);
+}
+
+TEST_F(DecisionTest, PlayersAmongTheTargetsGetTheirOwnInput) {
+    SitWith({});
+    const Handle<ZubInputAssignment> assignment = Object::Make("Aim")->Add<ZubInputAssignment>();
+    std::vector<const Object*> assigned;
+    assignment->OnAssignTarget.Add([&](const Card& target) { assigned.push_back(target.Get()); });
+    TargetedEffectInfo effect;
+    effect.Targets = {{0, TargetType::Card}, {1, TargetType::Player}};
+    Board->UpdatePlayersEffectMode(effect, assignment);
+    EXPECT_THAT(assigned, testing::ElementsAre(&Board->oppPlayer->Owner()));
+}
+
+TEST_F(DecisionTest, WhatComesIntoPlayIsHeard) {
+    SitWith({"standard_bearer"});
+    const Handle<CardSoundManager> voices = Object::Make("Voices")->Add<CardSoundManager>();
+    voices->audioSource = voices->Owner().Add<SoundSource>();
+    // No sounds of single cards are loaded for it.
+    voices->defaultClip = SoundClip::Decode("voice", WavOf(1000));
+    Board->cardSoundManager = voices;
+    const long before = voices->defaultClip->Samples().use_count();
+    Play("standard_bearer");
+    EXPECT_GT(voices->defaultClip->Samples().use_count(), before);
 }
 
 TEST_F(DecisionTest, NobodyPassesByAccident) {

@@ -2,6 +2,7 @@
 #include "InputStandIn.h"
 
 #include "board/BattleboardUIController.h"
+#include "board/flow/GameLog.h"
 #include "cards/Deck.h"
 #include "engine/IGameController.h"
 #include "foundation/Errors.h"
@@ -181,6 +182,17 @@ TEST_F(FlowTest, TheLogIsToldFromThisSeat) {
     const std::string log = Board->GetGameLog();
     EXPECT_NE(log.find("--<color=#D7D8F9FF><align=\"left\">Ann"), std::string::npos) << log;
     EXPECT_NE(log.find("--<color=#F9D7D7FF><align=\"right\">"), std::string::npos) << log;
+}
+
+TEST(GameLog, HasALineForEachEntry) {
+    GameLog log;
+    log.LogItem({.Text = "Bob plays Gorm", .Owner = 1}, 0);
+    log.LogItem("", true);
+    log.LogItems({"one", "two"}, true);
+    log.LogItem("its end", false);
+    EXPECT_EQ(log.GetLog(), "--<color=#F9D7D7FF><align=\"right\">Bob plays Gorm\n--one\n--two\nits end\n");
+    log.ResetLog({"--new"});
+    EXPECT_EQ(log.GetLog(), "--new\n");
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "BoardFixture.h"
 
 #include "board/BattleboardUIController.h"
+#include "board/cards/BBView.h"
 #include "board/presentation/FlyingTextForNextTurn.h"
 #include "board/presentation/NextTurnPhaseManager.h"
 #include "board/presentation/PhaseChangeText.h"
@@ -12,6 +13,7 @@
 #include "board/ui/SettingsPopup.h"
 #include "board/ui/StatusText.h"
 #include "client/QueltPlayerPrefs.h"
+#include "platform/sound/SoundSource.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Image.h"
 #include "platform/ui/Label.h"
@@ -59,6 +61,7 @@ protected:
 };
 
 TEST_F(Surroundings, WhoConcedesIsAskedTellsItAndLeaves) {
+    Board->bbView->PlayTurnSounds(false);
     Click("MenuButton");
     Wait(0.3);
     EXPECT_TRUE(Ui().IsBlockPanelsOpened());
@@ -74,6 +77,7 @@ TEST_F(Surroundings, WhoConcedesIsAskedTellsItAndLeaves) {
     Finish();
     Wait(1.5);
     EXPECT_EQ(Get<TextMesh>("Defeat/Box/Reason").Text(), "You conceded...");
+    EXPECT_FALSE(Board->bbView->oppTurnAmbient->IsPlaying()) << "no turn goes on";
 
     Click("Defeat/Box/Exit");
     Frames(5);

@@ -115,12 +115,12 @@ TEST_F(TableTest, FightersAndCardsThatChangeSidesFindTheirRows) {
 TEST_F(TableTest, NobodyInALongRowCoversHisNeighbour) {
     std::vector<CardData> row;
     for (const char* name : {"gorm", "muse", "shadow_imp", "forest_troll", "angel_of_death",
-                             "restless_knight", "standard_bearer"}) {
+                             "restless_knight", "standard_bearer", "hunting_raptors"}) {
         row.push_back(champion(static_cast<int>(row.size()) + 1));
         row.back().StringId = name;
     }
     Begin(row);
-    for (const std::size_t lying : {1, 4, 7}) {
+    for (const std::size_t lying : {0, 1, 4, 8}) {
         for (std::size_t i = 0; i < lying; ++i) row[i].Position = CardPosition::Expended;
         Table->SetCardsData(row);
         Frames(60, 0.05);

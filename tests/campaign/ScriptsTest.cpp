@@ -187,6 +187,16 @@ TEST_F(ScriptsTest, AMoveTakesBackWhatCardsDid) {
     EXPECT_TRUE(View.Screen.CardInputs.at(second));
 }
 
+TEST_F(ScriptsTest, TokensStayWhenTheSameStepMovesAnotherCard) {
+    const BbCardRef card = View.CreateEvent("gorm");
+    View.Animate({.Refresh = {{LocalInPlay, {card}}}});
+    Run([=](TutorialStep& step) {
+        step.SpawnToken(2, "zombie_token", LocalInPlay, 2, 2);
+        step.MoveCard(card, LocalDiscard);
+    });
+    EXPECT_THAT(View.Ids(LocalInPlay), ElementsAre("zombie_token", "zombie_token"));
+}
+
 struct Way {
     BbScroller From, To;
     MoveCardsReason Reason;

@@ -108,6 +108,47 @@ TEST_F(CardLibraryTest, ALoadedCardEntersTheStateButNoZone) {
     EXPECT_EQ(state.PeekNextCardId(), 5);
 }
 
+TEST_F(CardLibraryTest, ACardCanBeSeenWithoutAGame) {
+    cards_.Defined("sage", R"(<Champion Name="Sage" OriginalOffense="3"><Properties><Property Name="Elf"/>
+        </Properties></Champion>)");
+    cards_.Defined("rite",
+                   "<EventCard Name='Rite'><Properties/><MainEffect><EmptyEffect/></MainEffect></EventCard>");
+    NewState();
+    const CardData sage = repository_->LoadCardData("sage");
+    EXPECT_EQ(sage.Offense, 3);
+    EXPECT_TRUE(sage.Is(CardProperties::Find("Elf")));
+    EXPECT_EQ(sage.Location, CardLocation::Deck);
+    EXPECT_EQ(repository_->LoadCardData("rite").Name, "Rite");
+}
+
+TEST_F(CardLibraryTest, OnlyEffectsThatCanWaitAreDelayed) {
+    const auto load = [this](const std::string& steps) {
+        cards_ = {};
+        cards_.Defined("x", "<EventCard><Properties/><MainEffect>" + steps + "</MainEffect></EventCard>");
+        NewState();
+        return messageOf([&] { repository_->GetDefinition("x"); });
+    };
+    const auto sequence = [](const std::string& step) {
+        return "<TargetedSeqEffect><Powers><Step><Effect>" + step +
+               "</Effect></Step></Powers></TargetedSeqEffect>";
+    };
+    const auto driven = [](const std::string& last) {
+        return "<PlayerDrivenEffect><TargetSelector SelectCards='Current.Hand'/><FinalEffect>" + last +
+               "</FinalEffect></PlayerDrivenEffect>";
+    };
+    const std::string heal = "<GainHealthEffect Time='EndOfTurnEffect'/>",
+                      banish = "<BanishTargetEffect Time='EndOfTurnEffect'/>",
+                      refusal =
+                          "Error loading x: GainHealthEffect can't be delayed here, only in a SelectorEffect";
+    EXPECT_EQ(load(sequence(heal)), refusal);
+    EXPECT_EQ(load(driven(heal)), refusal);
+    for (const std::string& effect :
+         {sequence(banish), driven(banish), sequence("<GainHealthEffect/>"),
+          sequence("<SelectorEffect Time='EndOfTurnEffect'><TargetSelector SelectPlayers='Current'/>"
+                   "<FinalEffect><GainHealthEffect/></FinalEffect></SelectorEffect>")})
+        EXPECT_EQ(load(effect), "nothing failed") << effect;
+}
+
 TEST_F(CardLibraryTest, AbsurdDefinitionsAreRefused) {
     const auto repeat = [](std::string_view text) {
         std::string result;

@@ -196,6 +196,12 @@ TEST_F(DeckScriptTest, FailuresNameTheirPlace) {
     EXPECT_THROW(DeckVerificationScript::GetValidator(script)(Deck(), {}), platform::LuaConversionError);
     EXPECT_THROW(DeckVerificationScript::GetPool(script, random)({}, foilsOf), platform::LuaRuntimeError);
     EXPECT_THROW(DeckVerificationScript::Init("function"), platform::LuaSyntaxError);
+    EXPECT_NE(message([&] {
+                  pool("(function() local function again() return coroutine.wrap(again)() end return again() "
+                       "end)()");
+              }),
+              "nothing failed")
+        << "it would end the program";
     // Formats come from the server, too: none may fill the memory.
     for (const char* growing : {"Add(all)", "AddRange(all.Items)", "Add(all.X(9))"})
         EXPECT_THAT(message([&] {

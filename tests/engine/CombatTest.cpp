@@ -110,8 +110,29 @@ TEST(Combat, SeparateAttackersFightOneAfterTheOther) {
     EXPECT_EQ(game.Player(0).PassType, PassEnum::Normal);
 }
 
+TEST(Combat, SeparateAttackersWhoAreLostBeforeTheirTurnStayOutOfIt) {
+    for (GameType type : {GameType::AI, GameType::Realtime}) {
+        HandMadeGame game(type);
+        game.FillDeck(1, 1);
+        std::vector<int> attackers(5);
+        const auto loseThree = [&](GameContext& context, const EffectContext&) {
+            context.Break({game.Card(attackers[1])});
+            context.Banish({game.Card(attackers[2])}, false);
+            context.AddCardBuff(ControllerBuff(1, "Bob", attackers[3], nullptr, BuffTiming::TillEndOfTurn));
+        };
+        CardDefinition& leader = game.Champion(1, 1);
+        leader.Abilities = {Trigger(TriggerTime::ThisCardAttacks, std::make_shared<TestEffect>(loseThree))};
+        attackers[0] = game.Add(leader, 0, CardLocation::InPlay);
+        for (int i = 1; i < 5; ++i) attackers[std::size_t(i)] = game.AddChampion(0, 2 * i, 1);
+        game.Context.DeclareAttackers(attackers, true);
+        for (int i = 0; i < 40 && game.State().IsAttacking; ++i) game.Context.Pass();
+        // The game server sends the broken one into a combat, which ends at once, and the others with it.
+        EXPECT_EQ(game.Player(1).Health, type == GameType::AI ? 20 - 1 - 8 : 20 - 1);
+    }
+}
+
 TEST(Combat, ManySeparateAttackersDoNotExhaustTheStack) {
-    HandMadeGame game(true);
+    HandMadeGame game(GameType::AI);
     game.Context.RecordsActions = false;
     game.State().EditPlayer(1).Health = 1'000'000;
     std::vector<int> attackers;

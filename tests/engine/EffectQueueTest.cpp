@@ -1,3 +1,4 @@
+#include "cards/CardRepository.h"
 #include "engine/effects/ChoiceEffect.h"
 #include "engine/effects/EffectContext.h"
 #include "engine/effects/EffectsExtension.h"
@@ -295,6 +296,39 @@ TEST(ContinuousAbility, GivesItsBonusOnlyAsLongAsItIsInPlay) {
     EXPECT_EQ(game.Zone(hurt), CardLocation::Discard);
     EXPECT_FALSE(game.State().HasContinuousInGame);
     EXPECT_FALSE(game.State().CardBuffs.HasAny(BuffTiming::Continuous));
+}
+
+TEST(ContinuousAbility, GivesAllItsEffectsToTheSameCardsAndPlayers) {
+    HandMadeGame game;
+    const auto wings = std::make_shared<Grant>();
+    wings->Property = PropertyId::Airborne;
+    // Scripts put another state into the place of the one they got.
+    const auto script = std::make_shared<TestEffect>([](GameContext& context, const EffectContext&) {
+        GameState changed = context.State;
+        context.State = std::move(changed);
+    });
+    const auto strength = std::make_shared<GrantEffect>();
+    strength->Property = PropertyId::Breakthrough;
+    strength->Timing = BuffTiming::Continuous;
+    const auto mark = std::make_shared<Grant>();
+    mark->Property = PropertyId::Untargetable;
+    const auto ability = std::make_shared<ContinuousAbility>();
+    ability->TargetSelector = CardRepository::ParseTargetSelector(
+        "Controller.InPlay.NotIs(Property:Airborne)", "Controller", false);
+    ability->Effects = {wings, script, strength, mark};
+    CardDefinition& leader = game.Champion(1, 1);
+    leader.Abilities = {ability};
+
+    const int card = game.Add(leader, 0, CardLocation::Hand);
+    const int friendly = game.AddChampion(0, 1, 1), hostile = game.AddChampion(1, 1, 1);
+    game.Context.PlayCard(card, {}, false);
+    for (PropertyId property : {PropertyId::Airborne, PropertyId::Breakthrough, PropertyId::Untargetable}) {
+        EXPECT_TRUE(game.Card(friendly).Is(game.State(), property))
+            << CardProperties::Definition(property).Name.Text();
+        EXPECT_FALSE(game.Card(hostile).Is(game.State(), property))
+            << CardProperties::Definition(property).Name.Text();
+    }
+    EXPECT_TRUE(game.Player(0).Is(game.State(), PropertyId::Untargetable));
 }
 
 TEST(ContinuousAbility, ThoseWhoBreakWithoutItAreOfferedNoLonger) {

@@ -74,7 +74,7 @@ TEST(Turn, APassForTheWholeTurnLastsUntilTheTurnSwitches) {
 }
 
 TEST(Turn, TheGamePassesByItselfForAPlayerWhoCanDoNothing) {
-    HandMadeGame game(true);
+    HandMadeGame game(GameType::AI);
     game.FillDeck(1, 1);
     game.Context.Pass();
     EXPECT_EQ(game.State().CurrentPlayerId(), 1);

@@ -6,9 +6,11 @@
 #include "foundation/SettingsStores.h"
 #include "support/TemporaryFolder.h"
 
+#include <csignal>
 #include <fstream>
 #include <gtest/gtest.h>
 #include <sstream>
+#include <sys/resource.h>
 
 using namespace zub;
 namespace fs = std::filesystem;
@@ -109,6 +111,23 @@ TEST_F(StoresTest, WhatWasSavedCanBeReadWhereNoFileCanBeMade) {
         EXPECT_TRUE(PlainStore(folder_ / "settings.db").HasKey("a")) << further;
         fs::remove(folder_ / further);
     }
+}
+
+// Else the next start would undo it, such as a log-out.
+TEST_F(StoresTest, WhatAFullDiskRefusedIsWrittenAtTheEnd) {
+    std::optional<SecureStore> secure(std::in_place, folder_ / "secure.db", folder_ / "device.key");
+    secure->SetText("token", "abracadabra");
+    const auto previous = std::signal(SIGXFSZ, SIG_IGN);
+    rlimit room{};
+    getrlimit(RLIMIT_FSIZE, &room);
+    const rlimit none{0, room.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &none);
+    secure->DeleteKey("token");
+    setrlimit(RLIMIT_FSIZE, &room);
+    std::signal(SIGXFSZ, previous);
+    EXPECT_TRUE(SecureStore(folder_ / "secure.db", folder_ / "device.key").HasKey("token"));
+    secure.reset();
+    EXPECT_FALSE(SecureStore(folder_ / "secure.db", folder_ / "device.key").HasKey("token"));
 }
 
 class PrefsTest : public testing::Test {

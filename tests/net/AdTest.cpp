@@ -73,6 +73,10 @@ TEST_F(AdTest, TheListIsReadUpToItsFirstMistake) {
     EXPECT_EQ(load(good + R"(<ad/><ad url="c"/></ads>)"), "a|||2.5 b|T|Text|5 ");
     EXPECT_EQ(load(good + R"(<ad url="c" title="no text"/></ads>)"), "a|||2.5 b|T|Text|5 ");
     EXPECT_EQ(load("<ads><ad url='a'/>"), "");
+    std::string deep = "<ad url='a' title='T'>";
+    for (int i = 0; i < 500'000; ++i) deep += "<b>";
+    for (int i = 0; i < 500'000; ++i) deep += "</b>";
+    EXPECT_EQ(load(deep + "</ad>"), "");
 
     auto own = std::make_shared<AdData>();
     own->url = "own";

@@ -5,6 +5,7 @@
 #include "net/www/DoNetwork.h"
 #include "net/www/DoNetworkScreen.h"
 #include "net/www/DoNetworkScreen2.h"
+#include "net/www/SessionExpiry.h"
 #include "net/www/ZubNetworkRequest.h"
 #include "quelt-standin/StandIn.h"
 #include "shell/popups/InfoPopupV2.h"
@@ -141,12 +142,40 @@ TEST_F(NetworkScreen, ATokenThatFitsIntoNoRequestIsTold) {
     DoNetworkScreen::SetAvatar(Top(), "Stag");
     ASSERT_TRUE(RunUntilOnTop("DoNetworkScreen"));
     EXPECT_EQ(ReadMessage(), "Error|Please sign in again.");
-    EXPECT_EQ(ReadMessage(), "|There was an error while setting avatar");
-    ASSERT_TRUE(RunUntilOnTop("Builder"));
+    ASSERT_TRUE(RunUntilOnTop("LoginTest3"));
+    session->RecordLogin("Marla", "a\nb", "7");
     DoNetwork::PushSubmitOnce(ZubNetworkRequest::Get(Server.Url(), session->GetAuthHeaders()), "Loading", {});
     ASSERT_TRUE(RunUntilOnTop("DoNetworkScreen2"));
     EXPECT_EQ(ReadMessage(), "|Please sign in again.");
-    EXPECT_FALSE(session->IsLoggedIn()) << "he is led to where he signs in";
+    ASSERT_TRUE(RunUntilOnTop("LoginTest3"));
+    EXPECT_FALSE(session->IsLoggedIn());
+}
+
+TEST_F(NetworkScreen, OnlyTheGameServerEndsTheSessionThatItWasAskedIn) {
+    platform::Object::Make("Session")->Add<LoginInfo>();
+    const auto session = LoginInfo::Instance();
+    const std::string calls = Server.Url() + "/Store";
+    const struct {
+        int Status;
+        std::string Url, Token;
+        bool Ends;
+    } answers[] = {
+        {503, calls, "new", false},
+        {401, "http://tournaments.example/Store", "new", false},
+        {401, calls, "old", false}, // it comes late
+        {401, calls, "new", true},
+    };
+    for (const auto& answer : answers) {
+        session->RecordLogin("Marla", "new", "7");
+        EndForgottenSession(answer.Status, answer.Url, {{"coreversion", "69"}, {"Auth", answer.Token}});
+        EXPECT_EQ(LoginInfo::HasExpired(), answer.Ends) << &answer - answers;
+    }
+    session->RecordLogin("Marla", "newer", "7");
+    EXPECT_FALSE(LoginInfo::HasExpired() || session->HasTakenOver());
+    session->RecordLogin("Nela", "other", "8");
+    EXPECT_TRUE(session->HasTakenOver());
+    session->RecordLogout();
+    EXPECT_FALSE(LoginInfo::HasExpired()) << "he has left by himself";
 }
 
 TEST_F(NetworkScreen, AFailedChangeIsToldAndLeadsBackToWhoAsked) {

@@ -163,7 +163,7 @@ TEST_F(NotificationTest, ADesktopListensWhileSomebodyIsSignedIn) {
         return {{SocketFrame::Text, R"({"message": "Your move", "extra": "{\"gameid\": 12}"})"},
                 {SocketFrame::Text, "rubbish"},
                 {SocketFrame::Text, R"({"message": "x", "more": )" + DeepList() + "}"},
-                {SocketFrame::Text, R"({"message": "x", "extra": ")" + DeepList() + "\"}"},
+                {SocketFrame::Text, R"({"message": "x", "extra": "{\"more\": )" + DeepList() + "}\"}"},
                 {SocketFrame::Text, R"({"message": "x", "extra": "rubbish"})"},
                 {SocketFrame::Text, R"({"message": "Bye"})"}};
     });

@@ -5,6 +5,7 @@
 #include "net/diag/TelemetrySaver.h"
 #include "net/diag/WwwJsonSaver.h"
 #include "net/diag/ZubTelemetry.h"
+#include "support/DeepList.h"
 
 #include <nlohmann/json.hpp>
 
@@ -54,7 +55,7 @@ TEST_F(TelemetryTest, SendsUsageEventsAsForms) {
 }
 
 TEST_F(TelemetryTest, AsksForTheRightToSendUntilItHasIt) {
-    Answer("/Token", {500, "Not now"});
+    Answer("/Token", {200, R"({"token": )" + DeepList() + "}"});
     setenv("QUELT_TELEMETRY_TOKEN", (Server.Url() + "/Token").c_str(), 1);
     const auto telemetry = Object::Make("Telemetry")->Add<Telemetry>();
     unsetenv("QUELT_TELEMETRY_TOKEN");

@@ -120,9 +120,12 @@ TEST_F(DraftNetworkGameTest, TheTimeOfAnEarlierHandIsNotTold) {
         std::optional<float> seconds;
         const std::size_t polls = server.Requests("LoadDraftMoves").size();
         EXPECT_TRUE(PlayUntil(100, [&] {
-            if (const auto move = game.ReceiveMove(); move && std::holds_alternative<DraftUiTimerMove>(*move))
+            const auto move = game.ReceiveMove();
+            const std::size_t since = server.Requests("LoadDraftMoves").size() - polls;
+            // The answer before may still have been on its way.
+            if (since > 1 && move && std::holds_alternative<DraftUiTimerMove>(*move))
                 seconds = std::get<DraftUiTimerMove>(*move).TimeLeft;
-            return server.Requests("LoadDraftMoves").size() > polls + 2;
+            return since > 4;
         }));
         return seconds;
     };

@@ -24,7 +24,7 @@ namespace {
 struct View : IPlayOnlineView, platform::HandleTarget {
     std::string Message;
     PlayOnlineScreen Screen;
-    Action Accept, Leave, Resume, Button2;
+    Action Accept, Leave, Resume, Retry;
     int Chests = -1, Bells = 0;
     bool IsLoading = false;
 
@@ -40,7 +40,7 @@ struct View : IPlayOnlineView, platform::HandleTarget {
     void ShowQueuePopup(Action leave) override { Leave = std::move(leave); }
     void ShowInfoPopup(PopupMessage message) override {
         Message = message.text;
-        Button2 = std::move(message.button2Click);
+        Retry = std::move(message.button1Click);
     }
     void ShowFreeArenaGlow(bool) override {}
     void SetUpChestsButton(int chests) override { Chests = chests; }
@@ -145,7 +145,7 @@ TEST_F(HubTest, LooksAgainAfterAFailure) {
     EXPECT_EQ(View.Message, "No answer.");
     EXPECT_FALSE(View.IsLoading);
     Server->Error.clear();
-    View.Button2();
+    View.Retry();
     EXPECT_EQ(View.Chests, 3);
     EXPECT_THROW(JsonActivityResponse::Parse("[]"), zub::FormatError);
     EXPECT_THAT(JsonActivityResponse::Parse("{\"freearenarun\": true}").gamesList, IsEmpty());

@@ -63,6 +63,8 @@ public:
         }
         const OnlineSeat::News news = seat_->Receive();
         if (news.Error) return Reopen();
+        // The own last move has crossed another end, which is the one that counts.
+        if (news.End && IsOver()) return Close();
         if (news.End) *game_ = news.End->ProcessMove(*game_);
         if (IsOver() || !seat_->IsAllSent()) return;
         if (GivesUpAfter && Moves.size() >= GivesUpAfter) GiveUp();

@@ -232,6 +232,7 @@ TEST(Lua, OneStepOfALimitedScriptIsNeverMuchWork) {
           "return ('a'):rep(100):gsub(('a?'):rep(90) .. ('a'):rep(90), '')",
           "return ('a'):rep(2e6):find(('a'):rep(1e6) .. 'b', 1, true)",
           "local t = {} for i = 1, 1e5 do t[i] = -i end while true do table.sort(t) end",
+          "local function again(s) return (s:gsub('a', again)) end again('a')",
           "local t = {} for i = 1, 1e6 do t[i] = i end while true do table.insert(t, 1, 0) table.remove(t, "
           "1) end"}) {
         const std::clock_t start = std::clock();

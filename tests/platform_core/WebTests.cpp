@@ -63,7 +63,7 @@ TEST(WebRequest, SendsMethodAddressHeadersAndBody) {
 
 TEST(WebRequest, TellsFailuresApart) {
     const WebServer server([](const ServedRequest& request) {
-        if (request.Target == "/slow") std::this_thread::sleep_for(std::chrono::milliseconds(1500));
+        if (request.Target == "/slow") std::this_thread::sleep_for(std::chrono::milliseconds(2500));
         return ServedReply{request.Target == "/missing" ? 404 : 200, "body"};
     });
     const WebReply missing = replyTo(WebRequest("get", server.Url() + "/missing"));
@@ -71,11 +71,13 @@ TEST(WebRequest, TellsFailuresApart) {
     EXPECT_EQ(missing.Body, "body");
     EXPECT_NE(missing.Error, "");
 
-    WebRequest slow("get", server.Url() + "/slow");
-    slow.Timeout = 1;
-    const WebReply late = replyTo(slow);
-    EXPECT_TRUE(late.IsNetworkError());
-    EXPECT_EQ(late.Error, "Request timeout");
+    for (int WebRequest::*patience : {&WebRequest::Timeout, &WebRequest::LongestSilence}) {
+        WebRequest slow("get", server.Url() + "/slow");
+        slow.*patience = 1;
+        const WebReply late = replyTo(slow);
+        EXPECT_TRUE(late.IsNetworkError());
+        EXPECT_EQ(late.Error, "Request timeout");
+    }
 
     for (const char* url : {"http://127.0.0.1:1/", "file:///etc/passwd", "nonsense", ""}) {
         const WebReply none = replyTo(WebRequest("get", url));
@@ -247,15 +249,17 @@ TEST(BundleDownloads, KeptByAddressAndHash) {
     ASSERT_TRUE(load("/a", one, crc).Loaded);
     EXPECT_EQ(load("/a", one, crc).Loaded->Load("a", AssetType::Text), "text");
     EXPECT_EQ(served, 2) << "the third comes from the cache";
-    EXPECT_TRUE(load("/a", two, 0).Loaded);
     EXPECT_TRUE(load("/b", one, 0).Loaded);
+    EXPECT_TRUE(load("/a", two, 0).Loaded);
+    EXPECT_FALSE(downloads.IsCached(server.Url() + "/a", one)) << "a newer version has come";
+    EXPECT_TRUE(downloads.IsCached(server.Url() + "/b", one));
     EXPECT_EQ(served, 4);
     EXPECT_EQ(load("/missing", one, 0).Status, 404);
     for (const std::string hash : {"", "../../x", "1234", "z1111111111111111111111111111111"})
         EXPECT_FALSE(load("/a", hash, 0).Loaded) << hash;
     EXPECT_EQ(served, 5);
     downloads.Clear();
-    EXPECT_FALSE(downloads.IsCached(server.Url() + "/a", one));
+    EXPECT_FALSE(downloads.IsCached(server.Url() + "/a", two));
 }
 
 TEST(DeveloperServer, AnswersLineByLineOnTheMainThread) {

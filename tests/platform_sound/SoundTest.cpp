@@ -6,8 +6,10 @@
 #include "support/TemporaryFolder.h"
 #include "support/Wav.h"
 
+#include <algorithm>
 #include <cmath>
 #include <cstdlib>
+#include <cstring>
 #include <fstream>
 #include <gmock/gmock.h>
 #include <SDL2/SDL.h>
@@ -120,20 +122,25 @@ protected:
     static SoundClipPtr Endless(std::int16_t level) {
         return SoundClip::Decode("endless", WavOf(1000, level, 1000));
     }
-    // The loudest sample that comes out from now on.
-    int Loudest() {
-        const auto wait = [this](std::uintmax_t more) {
-            const std::uintmax_t end = std::filesystem::file_size(File) + more;
-            while (std::filesystem::file_size(File) < end) std::this_thread::yield();
-            return end;
-        };
+    // Left and right in turn, as they come out from now on.
+    std::vector<std::int16_t> Heard() {
         // What is already on its way still sounds as before.
-        const std::uintmax_t from = wait(8192), to = wait(8192);
+        const std::uintmax_t from = WaitFor(8192);
+        return HeardBetween(from, WaitFor(8192));
+    }
+    int Loudest() { return std::ranges::max(Heard()); }
+
+    std::uintmax_t WaitFor(std::uintmax_t more) {
+        const std::uintmax_t end = std::filesystem::file_size(File) + more;
+        while (std::filesystem::file_size(File) < end) std::this_thread::yield();
+        return end / 4 * 4;
+    }
+    std::vector<std::int16_t> HeardBetween(std::uintmax_t from, std::uintmax_t to) {
         std::ifstream file(File, std::ios::binary);
-        file.seekg(static_cast<std::streamoff>(from / 4 * 4));
+        file.seekg(static_cast<std::streamoff>(from));
         std::vector<std::int16_t> samples((to - from) / 2);
         file.read(reinterpret_cast<char*>(samples.data()), static_cast<std::streamsize>(samples.size() * 2));
-        return *std::max_element(samples.begin(), samples.end());
+        return samples;
     }
 
     TemporaryFolder Folder;
@@ -162,6 +169,27 @@ TEST_F(SoundDeviceTest, SoundsAddUpInTheVolumesOfTheirGroups) {
     EXPECT_THAT(Errors, testing::IsEmpty());
     mixer.SetVolume("Loudness", 0);
     EXPECT_EQ(Errors.size(), 1u);
+}
+
+// Cut off at what a device takes, or in the middle, they would crackle.
+TEST_F(SoundDeviceTest, TooLoudSoundsGetSofterAndStoppedOnesFade) {
+    std::string bytes = WavOf(1000, 30000, 1000, 2);
+    const std::int16_t half = 15000;
+    for (std::size_t i = 46; i < bytes.size(); i += 4) std::memcpy(&bytes[i], &half, sizeof half);
+    const SoundClipPtr clip = SoundClip::Decode("left", bytes);
+    Source->PlayOnce(clip);
+    Source->PlayOnce(clip);
+    // The sounds of the test before may have been louder.
+    WaitFor(65536);
+    const std::vector<std::int16_t> heard = Heard();
+    EXPECT_EQ(heard[0], 32767);
+    EXPECT_NEAR(heard[1], 16384, 1) << "the right side is still half as loud as the left one";
+
+    const std::uintmax_t from = WaitFor(0);
+    Source->SetEnabled(false);
+    const std::vector<std::int16_t> end = HeardBetween(from, WaitFor(16384));
+    EXPECT_EQ(end.back(), 0);
+    for (std::size_t i = 2; i < end.size(); ++i) ASSERT_LT(std::abs(end[i] - end[i - 2]), 200) << i;
 }
 
 TEST_F(SoundDeviceTest, SoundsGoOnWhenTheDeviceIsLost) {

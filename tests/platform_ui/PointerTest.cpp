@@ -229,6 +229,29 @@ TEST_F(Pointing, FailingHandlerEndsOnlyItsOwnCall) {
     EXPECT_EQ(Errors.size(), 1u);
 }
 
+TEST_F(Pointing, TheSecondHalfOfADoubleClickDoesNotReachWhatLayBelow) {
+    Object& square = Square("Square");
+    square.Add<Witness>();
+    Object& button = Put("button");
+    button.Need<Button>().OnClick.Add([&] { button.SetActive(false); });
+    const Vector2 place = MiddleOf(button);
+    Click(place);
+    Notes();
+    Click(place);
+    EXPECT_THAT(Notes(), testing::AnyOf("", "enter")) << "cards answer to the press";
+    Frames(30, 0.02);
+    Click(place);
+    EXPECT_EQ(Notes(), "down up click");
+
+    // In a list the next row is meant, which has moved up.
+    Object& next = Put("button");
+    next.Need<Button>().OnClick.Add([&] { next.SetActive(false); });
+    button.SetActive(true);
+    Click(place);
+    Click(place);
+    EXPECT_FALSE(button.IsActive() || next.IsActive());
+}
+
 TEST_F(Pointing, FingerClicksAndLeavesNothingHovered) {
     Object& square = Square("Square");
     square.Add<Witness>();

@@ -180,6 +180,34 @@ TEST(CardSet, EachPlayerKeepsOneChampion) {
     EXPECT_EQ(CardLocation::InPlay, table.Where(theirs));
 }
 
+TEST(CardSet, WhoHasNobodyToChooseFromIsNotAsked) {
+    CardTable alone;
+    const int theirs = alone.InPlay("gorm", Opponent);
+    alone.InPlay("warrior_golem", Opponent);
+    alone.Play("stand_alone", {theirs}); // the opponent's answer
+    EXPECT_EQ(CardLocation::InPlay, alone.Where(theirs));
+    EXPECT_EQ(1, alone.Count(CardLocation::InPlay, Opponent));
+
+    CardTable storm;
+    const int mine = storm.InPlay("gorm");
+    storm.InPlay("warrior_golem");
+    storm.Play("soul_storm", {mine});
+    EXPECT_EQ(CardLocation::InPlay, storm.Where(mine));
+    EXPECT_EQ(1, storm.Count(CardLocation::InPlay, Me));
+}
+
+TEST(CardSet, ResearchNeedsADiscardPile) {
+    CardTable table;
+    const int research = table.Add("arcane_research", Me, CardLocation::Hand);
+    table.Context.PlayCard(research, {}, true); // with every question, as players see it
+    const auto& question = dynamic_cast<const TargetedEffectInfo&>(*table.State().EffectsQueue().at(0));
+    EXPECT_TRUE(question.Optional && question.CanCancel && question.Targets.empty());
+    table.Decline();
+    EXPECT_EQ(0, table.Count(CardLocation::Hand, Me));
+    EXPECT_EQ(10, table.Count(CardLocation::Deck, Me));
+    EXPECT_EQ(CardLocation::Discard, table.Where(research));
+}
+
 TEST(CardSet, HeraldBanishesWhatNobodyWants) {
     CardTable table;
     table.Play("mist_guide_herald");

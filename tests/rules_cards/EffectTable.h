@@ -18,7 +18,7 @@ inline pugi::xml_document ParseXml(const std::string& xml) {
 // champion of player 0.
 class EffectTable : public HandMadeGame {
 public:
-    EffectTable() : HandMadeGame(false, CardTable::Repository()) {
+    EffectTable() : HandMadeGame(GameType::Realtime, CardTable::Repository()) {
         AddChampion(0, 1, 9, {PropertyId::FactionEvil, PropertyId::Righteous});
     }
 

@@ -54,6 +54,12 @@ TEST(CardScripts, SeeTheGame) {
           "source.CanAttack and not source.CanPlay and not source.BuffedThisTurn",
           "not source.HasTribute and not source.HasLoyalty and not source.HasDiscardPower",
           "source.PlayValue == 0 and source.CardData.Defense == 9",
+          "source.CardData.VisibleToOpponent and not source.CardData.IsFoil and not source.CardData.IsArt",
+          "source.CardData:GetPropertyValueByString('Defense') == 9",
+          "source.CardData:Compare(source.CardData)",
+          "not source.CardData:CanKillAttacker(context.Opponent.InPlay.AllCards[1].CardData)",
+          "context.Opponent.InPlay.AllCards[1].CardData:CanDieFromAttacker("
+          "context.Controller.InPlay:GetNamedCard('champion_1').CardData) == false",
           "HasTargets and #targets == 1 and targets[1].Type == TargetType.Card",
           "targets[1].OwnerId == 1 and targets[1].ControllerId == 1",
           "context.Controller.Health == 20 and context.Controller.IsCurrent and not "

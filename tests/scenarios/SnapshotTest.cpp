@@ -65,6 +65,40 @@ TEST(Snapshot, WithImpossibleNumbersIsRefused) {
     EXPECT_THROW(StateSnapshot::FromJson(json.dump()), zub::FormatError);
 }
 
+TEST(Snapshot, WithCardsAndPlayersThatCannotBeIsRefused) {
+    const Scenario scenario = randomDecks(1);
+    const GameContext game = scenario.Begun(library());
+    const StateSnapshot whole = StateSnapshotExtensions::ToSnapshot(game.State, 1);
+    const auto restore = [&](const std::function<void(StateSnapshot&)>& damage) {
+        StateSnapshot snapshot = whole;
+        damage(snapshot);
+        GameState state = game.State;
+        StateSnapshotExtensions::FromSnapshot(state, snapshot);
+    };
+    const auto token = [](int id, int owner) {
+        return SnapshotCardData{id, "wolf_token", owner, CardLocation::InPlay, CardPosition::Prepared};
+    };
+    const auto property = [](int owner) {
+        return SnapshotProperty{owner, "Airborne", -1, "Internal", false, BuffTiming::TillEndOfTurn};
+    };
+    const int next = whole.NextCardId;
+    // The owner of the property has been in the game, and has left it.
+    restore([&](StateSnapshot& s) { s.NextCardId += 2, s.CardProperties = {property(next)}; });
+    const std::function<void(StateSnapshot&)> damages[] = {
+        [&](StateSnapshot& s) { s.CardProperties = {property(-1)}; },
+        [&](StateSnapshot& s) { s.CardProperties = {property(next)}; },
+        [&](StateSnapshot& s) { s.PlayerProperties = {property(2)}; },
+        [&](StateSnapshot& s) { s.Cards.push_back(token(-1, 0)); },
+        [&](StateSnapshot& s) { s.NextCardId += 1, s.Cards.push_back(token(next, 2)); },
+        [&](StateSnapshot& s) { s.NextCardId = 50'000'000; },
+        [&](StateSnapshot& s) { s.P1Data.Banished = {next}; },
+        [&](StateSnapshot& s) {
+            s.CardBuffs = {{"", "ControllerBuff", 1, "", -1, {}, false, 0, 0, 7}};
+        }};
+    for (const auto& damage : damages)
+        EXPECT_THROW(restore(damage), zub::FormatError) << "damage " << &damage - damages;
+}
+
 TEST(Snapshot, DoesNotHoldCardsThatNoDeckBrings) {
     Scenario scenario = randomDecks(1);
     scenario.Start = Scenario::Begin::StartGame;

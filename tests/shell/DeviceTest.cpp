@@ -7,7 +7,6 @@
 #include "shell/device/NextGameButtonManager.h"
 #include "shell/device/PlatformSpecificObject.h"
 #include "shell/device/SafeAreaHelper.h"
-#include "shell/device/ScreenSleep.h"
 #include "shell/device/ScreenSleepController.h"
 #include "shell/ShellComponents.h"
 #include "support/ScreenFixture.h"
@@ -110,8 +109,13 @@ TEST_F(DeviceTest, TheScreenStaysAwakeInSomeScenes) {
     for (const auto& [scene, maySleep] :
          {std::pair{"Menu", true}, {"Board", false}, {"Draft", false}, {"Menu", true}}) {
         Open(scene);
-        EXPECT_EQ(ScreenSleep::IsAllowed(), maySleep) << scene;
+        EXPECT_EQ(Window.IsSleepAllowed(), maySleep) << scene;
     }
+    std::optional<ScreenAwake> one(std::in_place), other(std::in_place);
+    one.reset();
+    EXPECT_FALSE(Window.IsSleepAllowed()) << "the other still wants it";
+    other.reset();
+    EXPECT_TRUE(Window.IsSleepAllowed());
 }
 
 TEST(PlatformSpecificObject, OneFittingFlagKeepsIt) {

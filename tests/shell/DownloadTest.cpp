@@ -5,6 +5,7 @@
 #include "shell/bundles/NetworkBundleLoader.h"
 #include "ShellFixture.h"
 #include "support/BundleFile.h"
+#include "support/DeepList.h"
 #include "support/WebServer.h"
 
 #include <fmt/format.h>
@@ -90,7 +91,7 @@ TEST_F(DownloadTest, GoesOnUntilTheHostHasEverything) {
         Host, "a", [&](const BundlePtr& bundle) { text = *bundle->LoadAsset<std::string>("text"); }));
     const std::string catalog = Folder + "catalog.json", file = Folder + "a.assetbundle";
     ASSERT_TRUE(RunUntil([&] { return CountOf(catalog) >= 2; }));
-    Serve(catalog, 200, "no catalog");
+    Serve(catalog, 200, R"({"manifest": )" + DeepList() + "}");
     TakeAsked();
     ASSERT_TRUE(RunUntil([&] { return CountOf(catalog) >= 2; }));
     ServeCatalog({lineOf("a", HashOne, first)});

@@ -3,6 +3,7 @@
 #include "platform/ui/Button.h"
 #include "platform/ui/CanvasGroup.h"
 #include "platform/ui/Image.h"
+#include "platform/ui/Panel.h"
 #include "platform/ui/TextMesh.h"
 #include "platform/ui/Toggle.h"
 #include "platform/world/World.h"
@@ -112,6 +113,26 @@ TEST_F(MessageTest, EscapeGivesNoAnswerThatCouldDoHarm) {
     Frames(4);
     PressKey(platform::Key::Escape);
     EXPECT_EQ(Notes(), "first") << "the only answer";
+}
+
+TEST_F(MessageTest, EnterGivesTheAnswerThatIsGolden) {
+    Object& box = Put("messagebox");
+    for (const PopupAnswer wanted : {PopupAnswer::Second, PopupAnswer::First}) {
+        box.Need<InfoPopupV2>().Ask({.button1Text = "No",
+                                     .button1Click = Note("no"),
+                                     .button2Text = "Yes",
+                                     .button2Click = Note("yes"),
+                                     .wanted = wanted});
+        const bool isYes = wanted == PopupAnswer::Second;
+        const auto lookOf = [&box](const char* button) {
+            return box.Child(button)->InChildren<platform::Panel>()->Look();
+        };
+        EXPECT_EQ(lookOf("Box/Buttons/Button1"), isYes ? "button.secondary" : "button.primary");
+        EXPECT_EQ(lookOf("Box/Buttons/Button2"), isYes ? "button.primary" : "button.secondary");
+        Frames(3);
+        PressKey(platform::Key::Return);
+        EXPECT_EQ(Notes(), isYes ? "yes" : "no");
+    }
 }
 
 TEST_F(MessageTest, TheButtonsOfALongMessageStayOnTheScreen) {

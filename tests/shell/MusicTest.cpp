@@ -3,6 +3,7 @@
 #include "platform/core/scene/Scene.h"
 #include "shell/audio/MusicController.h"
 #include "shell/audio/MusicMan.h"
+#include "shell/nav/BackdropScreen.h"
 #include "ShellFixture.h"
 #include "support/Wav.h"
 
@@ -96,6 +97,17 @@ TEST_F(MusicTest, PlayListsFadeIntoOneAnotherAndGoOnByThemselves) {
     Music->SetPlayList("nothing");
     EXPECT_TRUE(RunUntil([&] { return !Errors.empty(); }));
     EXPECT_EQ(Errors.back(), "Cant load startup music");
+}
+
+TEST_F(MusicTest, TheMusicOfTheMenusComesBackWithTheirBackdrop) {
+    LoadMusic();
+    Music->SetPlayList("myturn");
+    ASSERT_TRUE(RunUntil([&] { return Playing()->IsPlaying(); }, 0.1));
+    Frames(21);
+    Object::Make("Clouds")->Add<BackdropScreen>();
+    ASSERT_TRUE(WaitForCrossFade());
+    Frames(21);
+    EXPECT_THAT(Heard(), testing::AnyOf("lamplight 100, ", "open_window 100, "));
 }
 
 TEST_F(MusicTest, VolumesAreKeptAndHeard) {

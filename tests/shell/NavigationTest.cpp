@@ -82,8 +82,8 @@ TEST_F(NavigationTest, ScreensReplaceEachOtherOverTheBackdrop) {
 
     Manager->PushScreen("Decks");
     EXPECT_EQ(Stack(), "Start LobbyScreen Decks");
-    Frames(4);
-    EXPECT_EQ(Loaded(), "Backdrop Decks");
+    while (Loaded() == "LobbyScreen Backdrop") Frame();
+    EXPECT_EQ(Loaded(), "Backdrop Decks") << "nobody sees the bare backdrop between two screens";
     EXPECT_EQ(Notes(), "open:Decks default");
 
     // Going back loads the screen anew, as it was opened.
@@ -102,8 +102,8 @@ TEST_F(NavigationTest, LevelsStandAlone) {
     Frames(3);
     EXPECT_EQ(Loaded(), "PlayScreen");
     Manager->PopScreen();
-    Frames(3);
-    EXPECT_EQ(Loaded(), "LobbyScreen Backdrop");
+    while (Loaded() == "PlayScreen") Frame();
+    EXPECT_EQ(Loaded(), "LobbyScreen Backdrop") << "nor a screen without it";
 }
 
 // Impatient players click twice.

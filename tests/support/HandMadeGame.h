@@ -15,8 +15,9 @@ namespace QueltServerCore {
 class HandMadeGame {
 public:
     // The repository is needed only for tokens.
-    explicit HandMadeGame(bool autoPass = false, std::shared_ptr<CardRepository> repository = nullptr)
-        : Context(newState(autoPass, std::move(repository)), {player(0, true), player(1, false)}) {
+    explicit HandMadeGame(GameType type = GameType::Realtime,
+                          std::shared_ptr<CardRepository> repository = nullptr)
+        : Context(newState(type, std::move(repository)), {player(0, true), player(1, false)}) {
         State().SetInitiativePlayer(0);
         State().EditPlayer(0).TurnNumber = 1;
     }
@@ -98,11 +99,9 @@ private:
         std::vector<std::string> LoadFileLines(const std::string&, const std::string&) override { return {}; }
     };
 
-    static GameState newState(bool autoPass, std::shared_ptr<CardRepository> repository) {
-        GameConfig config(std::make_shared<PhaseNames>());
-        config.AutoPass = autoPass;
-        return GameState(zub::ZubRandom(1), config, std::move(repository),
-                         [](const std::string&) { return false; });
+    static GameState newState(GameType type, std::shared_ptr<CardRepository> repository) {
+        return GameState(zub::ZubRandom(1), GameConfig::GetConfig(type, std::make_shared<PhaseNames>()),
+                         std::move(repository), [](const std::string&) { return false; });
     }
 
     static GamePlayer player(int id, bool isFirst) {

@@ -1,9 +1,9 @@
 #include "Pictures.h"
 
+#include "CardPicture.h"
 #include "foundation/Errors.h"
-#include "platform/art/CardPicture.h"
-#include "platform/art/Lettering.h"
-#include "platform/art/Ornaments.h"
+#include "Lettering.h"
+#include "Ornaments.h"
 
 #include <cairo.h>
 #include <cmath>
@@ -12,8 +12,6 @@
 #include <numbers>
 
 namespace art_build {
-
-using namespace platform::art;
 
 namespace {
 
@@ -54,16 +52,16 @@ void paintFigure(cairo_t* cr, const ArtStyle& style, const char* name, double x,
 }
 
 // From above down to behind the hills, and the light around the lamp.
-struct Sky {
+struct TitleSky {
     const char* Name;
     Ink Top, High, Low, Foot, Glow;
 };
-constexpr Sky Skies[] = {{"title_sky", {0x0A1030}, {0x27306F}, {0x8A3F7E}, {0xF08A5A}, {0xFFB36B}},
-                         {"sky_dawn", {0x101A4A}, {0x3F4A9C}, {0xC0628F}, {0xFFC08A}, {0xFFD0A0}},
-                         {"sky_storm", {0x05081C}, {0x16265A}, {0x3C4E8C}, {0x9C6A9A}, {0x9FC4FF}},
-                         {"sky_embers", {0x14081F}, {0x4A1848}, {0xA83A55}, {0xF07A42}, {0xFF9A5A}}};
+constexpr TitleSky Skies[] = {{"title_sky", {0x0A1030}, {0x27306F}, {0x8A3F7E}, {0xF08A5A}, {0xFFB36B}},
+                              {"sky_dawn", {0x101A4A}, {0x3F4A9C}, {0xC0628F}, {0xFFC08A}, {0xFFD0A0}},
+                              {"sky_storm", {0x05081C}, {0x16265A}, {0x3C4E8C}, {0x9C6A9A}, {0x9FC4FF}},
+                              {"sky_embers", {0x14081F}, {0x4A1848}, {0xA83A55}, {0xF07A42}, {0xFF9A5A}}};
 
-void paintSky(cairo_t* cr, const Sky& sky = Skies[0]) {
+void paintSky(cairo_t* cr, const TitleSky& sky = Skies[0]) {
     SetLinear(cr, 0, 0, 0, Height, {{0, sky.Top}, {0.32, sky.High}, {0.56, sky.Low}, {0.74, sky.Foot}});
     cairo_paint(cr);
     SetRadial(cr, LampX, LampY + 60, 620, {{0, Warm, 0.85}, {0.4, sky.Glow, 0.35}, {1, sky.Glow, 0}});
@@ -302,7 +300,7 @@ BundlePlan BackgroundBundle(const Studio& studio) {
          PictureAsset("wordmark.png", studio.StyleStamp, 440, 260, 2,
                       [=](cairo_t* cr) { paintWordmark(cr, *style, 220, 150); }),
          ground(studio, "night", 1.5, paintNight)}};
-    for (const Sky& sky : Skies)
+    for (const TitleSky& sky : Skies)
         plan.Assets.push_back(ground(studio, sky.Name, 0.5, [&sky](cairo_t* cr) {
             paintSky(cr, sky);
             paintShade(cr);

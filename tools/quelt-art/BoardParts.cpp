@@ -1,15 +1,13 @@
 #include "Pictures.h"
 
-#include "platform/art/CardPicture.h"
-#include "platform/art/Ornaments.h"
+#include "CardPicture.h"
+#include "Ornaments.h"
 
 #include <cairo.h>
 #include <cmath>
 #include <numbers>
 
 namespace art_build {
-
-using namespace platform::art;
 
 namespace {
 

@@ -1,14 +1,12 @@
 #include "Catalogue.h"
 #include "Pictures.h"
 
-#include "platform/art/CardPicture.h"
+#include "CardPicture.h"
 
 #include <cairo.h>
 #include <fmt/format.h>
 
 namespace art_build {
-
-using namespace platform::art;
 
 namespace {
 

@@ -12,7 +12,6 @@ namespace art_build {
 namespace {
 
 using nlohmann::json;
-using platform::art::FaceRecord;
 
 // Every value counts in its text form.
 std::string textOf(const json& record, const char* key) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/art/CardFace.h"
+#include "CardFace.h"
 
 #include <string>
 #include <string_view>
@@ -9,6 +9,6 @@
 namespace art_build {
 
 // Reads the game's card table. Throws a zub::FormatError.
-std::vector<platform::art::FaceRecord> ReadCards(std::string_view json);
+std::vector<FaceRecord> ReadCards(std::string_view json);
 
 } // namespace art_build

@@ -1,9 +1,9 @@
 #include "Pictures.h"
 
+#include "CardPicture.h"
 #include "foundation/Errors.h"
-#include "platform/art/CardPicture.h"
-#include "platform/art/Lettering.h"
-#include "platform/art/Ornaments.h"
+#include "Lettering.h"
+#include "Ornaments.h"
 
 #include <cairo.h>
 #include <cmath>
@@ -12,8 +12,6 @@
 #include <numbers>
 
 namespace art_build {
-
-using namespace platform::art;
 
 namespace {
 

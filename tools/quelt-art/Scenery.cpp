@@ -1,14 +1,12 @@
 #include "Pictures.h"
 
-#include "platform/art/Ornaments.h"
+#include "Ornaments.h"
 
 #include <cairo.h>
 #include <regex>
 #include <set>
 
 namespace art_build {
-
-using namespace platform::art;
 
 namespace {
 

@@ -29,12 +29,12 @@ Asset soundAsset(const std::string& name, const json& recipe) {
 }
 
 // The card's voice with notes of its own: the hash of its id chooses three steps of the alignment's scale.
-json cardRecipe(const json& voices, const platform::art::FaceRecord& card) {
+json cardRecipe(const json& voices, const FaceRecord& card) {
     const json& voice = voices.contains(card.Alignment) ? voices.at(card.Alignment) : voices.at("neutral");
     const bool champion = card.Offense || card.Defense;
     json sound = voice.at(champion ? "champion" : "event");
     const json& scale = voice.at("scale");
-    std::uint32_t hash = platform::art::HashOf(card.Id);
+    std::uint32_t hash = HashOf(card.Id);
     double at = 0;
     for (int i = 0; i < 3; ++i) {
         json note = voice.at("note");
@@ -55,8 +55,7 @@ std::string readFile(const std::filesystem::path& path) {
 
 } // namespace
 
-std::vector<BundlePlan> SoundBundles(std::string_view recipes,
-                                     const std::vector<platform::art::FaceRecord>& cards) {
+std::vector<BundlePlan> SoundBundles(std::string_view recipes, const std::vector<FaceRecord>& cards) {
     const json file = parse(recipes, "The list of sounds");
     BundlePlan sounds{"sounds", {}}, cardSounds{"cardssound", {}};
     try {
@@ -73,18 +72,14 @@ std::vector<BundlePlan> SoundBundles(std::string_view recipes,
 std::vector<BundlePlan> MusicBundles(std::string_view playLists, const std::filesystem::path& scores) {
     const json lists = parse(playLists, "The list of music");
     std::vector<BundlePlan> bundles;
-    // All pieces also come with the game, for screens that must not wait for the network.
-    BundlePlan own{"music", {}};
     for (const auto& [name, pieces] : lists.items()) {
         BundlePlan bundle{HostedName("music3", "music_" + name), {}};
         for (const json& piece : pieces) {
             const std::string title = piece.get<std::string>(), score = readFile(scores / (title + ".score"));
             bundle.Assets.push_back({title + ".mid", score, [score] { return MidiOf(score); }});
         }
-        own.Assets.insert(own.Assets.end(), bundle.Assets.begin(), bundle.Assets.end());
         bundles.push_back(std::move(bundle));
     }
-    bundles.push_back(std::move(own));
     return bundles;
 }
 

@@ -1,7 +1,7 @@
 #include "Synth.h"
 
 #include "foundation/Errors.h"
-#include "platform/art/Paint.h"
+#include "Paint.h"
 
 #include <array>
 #include <cmath>
@@ -24,7 +24,7 @@ std::pair<double, double> slideOf(const nlohmann::json& value) {
 
 // A string that was plucked: noise that runs round a loop and loses its edge on the way.
 void addPluck(const SoundLayer& layer, Samples& out, std::size_t start, std::size_t length) {
-    platform::art::ArtRandom random(static_cast<std::uint32_t>(layer.PitchFrom * 8));
+    ArtRandom random(static_cast<std::uint32_t>(layer.PitchFrom * 8));
     std::vector<double> loop(std::max<std::size_t>(2, static_cast<std::size_t>(Rate / layer.PitchFrom)));
     double soft = 0;
     for (double& value : loop) value = soft = 0.5 * soft + 0.5 * (random.Next() * 2 - 1);
@@ -45,7 +45,7 @@ void addPluck(const SoundLayer& layer, Samples& out, std::size_t start, std::siz
 constexpr std::array<std::array<double, 3>, 5> BellTones = {
     {{1, 1, 1}, {2.0, 0.45, 1.4}, {2.76, 0.35, 2.2}, {4.07, 0.18, 3.4}, {5.4, 0.12, 5}}};
 
-double waveAt(const SoundLayer& layer, double phase, double time, platform::art::ArtRandom& random) {
+double waveAt(const SoundLayer& layer, double phase, double time, ArtRandom& random) {
     const double turn = phase - std::floor(phase);
     if (layer.Wave == "noise") return random.Next() * 2 - 1;
     if (layer.Wave == "triangle") return 4 * std::abs(turn - 0.5) - 1;
@@ -62,7 +62,7 @@ void addLayer(const SoundLayer& layer, Samples& out) {
     const auto start = static_cast<std::size_t>(layer.At * Rate),
                length = static_cast<std::size_t>(layer.Length * Rate);
     if (layer.Wave == "pluck") return addPluck(layer, out, start, length);
-    platform::art::ArtRandom random(977);
+    ArtRandom random(977);
     double phase = 0, low = 0, lower = 0;
     for (std::size_t i = 0; i < length; ++i) {
         const double time = static_cast<double>(i) / Rate,

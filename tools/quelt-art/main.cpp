@@ -29,9 +29,8 @@ std::string readText(const fs::path& path) {
 // The painters' own sources: when they change, every asset may come out differently.
 std::string stampOfProgram(const fs::path& source) {
     std::vector<fs::path> files;
-    for (const char* folder : {"src/platform/art", "tools/quelt-art"}) {
-        for (const auto& entry : fs::directory_iterator(source / folder)) files.push_back(entry.path());
-    }
+    for (const auto& entry : fs::directory_iterator(source / "tools/quelt-art"))
+        files.push_back(entry.path());
     std::sort(files.begin(), files.end());
     std::string all;
     for (const fs::path& file : files) all += readText(file);
@@ -52,7 +51,7 @@ void add(std::vector<BundlePlan>& plans, std::vector<BundlePlan> more) {
 std::vector<BundlePlan> planAll(const fs::path& source, const fs::path& icons, const fs::path& cardTable) {
     const fs::path resources = source / "resources";
     const std::string style = readText(resources / "art/style.json"), iconText = readText(icons);
-    const Studio studio{std::make_shared<platform::art::ArtStyle>(style, iconText), StampOf(style)};
+    const Studio studio{std::make_shared<ArtStyle>(style, iconText), StampOf(style)};
     const auto cards = ReadCards(readText(cardTable));
 
     std::vector<BundlePlan> plans = CardBundles(studio, cards);
@@ -64,21 +63,6 @@ std::vector<BundlePlan> planAll(const fs::path& source, const fs::path& icons, c
     add(plans, SceneryBundles(studio, readTexts(resources / "scenes") + readTexts(resources / "templates")));
     add(plans, SoundBundles(readText(resources / "sound/sounds.json"), cards));
     add(plans, MusicBundles(readText(resources / "sound/playlists.json"), resources / "sound/music"));
-    // What the game needs to paint further faces itself: the style with the figure of every card, and its
-    // icons.
-    std::set<std::string> names = studio.Style->IconNames();
-    auto gameStyle = nlohmann::ordered_json::parse(style);
-    for (const auto& card : cards) {
-        if (card.Figure.empty()) continue;
-        gameStyle["byId"][card.Id] = card.Figure;
-        names.insert(card.Figure);
-    }
-    const std::string fewIcons = studio.Style->Icons().Subset(names);
-    const auto textAsset = [](const char* name, const std::string& text) {
-        return Asset{name, text, [text] { return Bytes(text.begin(), text.end()); }};
-    };
-    plans.push_back(
-        {"artstyle", {textAsset("style.json", gameStyle.dump()), textAsset("icons.json", fewIcons)}});
     return plans;
 }
 

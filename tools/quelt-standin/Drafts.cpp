@@ -45,8 +45,9 @@ const GloamDraftAI& computer() {
 
 } // namespace
 
-Drafts::Drafts(Accounts& accounts, Games& games, Channels& channels, Wire& net, Ledger& ledger)
-    : accounts_(accounts), games_(games), channels_(channels), net_(net) {
+Drafts::Drafts(Accounts& accounts, Games& games, Channels& channels, Wire& net, bool isForPlayers,
+               Ledger& ledger)
+    : accounts_(accounts), games_(games), channels_(channels), net_(net), isForPlayers_(isForPlayers) {
     ledger.Keep("Drafts", std::bind_front(&Drafts::Write, this),
                 [this](const std::string&, const Json& value) { Restore(value); });
 }
@@ -310,7 +311,7 @@ std::vector<Json> Drafts::EntriesFor(const Account& player) {
     ForgetOld(drafts_);
     std::vector<Json> entries;
     for (const Side& side : SidesOf(player))
-        if (side.Of.IsRunning() || (side.Of.Game && games_.IsRunning(side.Of.Game)))
+        if (side.Of.IsRunning() || (!isForPlayers_ && side.Of.Game && games_.IsRunning(side.Of.Game)))
             entries.push_back(EntryFor(side));
     return entries;
 }

@@ -10,7 +10,8 @@ namespace standin {
 // is dealt or handed, and what he keeps. A game with both decks follows.
 class Drafts {
 public:
-    Drafts(Accounts& accounts, Games& games, Channels& channels, Wire& net, Ledger& ledger);
+    Drafts(Accounts& accounts, Games& games, Channels& channels, Wire& net, bool isForPlayers,
+           Ledger& ledger);
     void Register(Calls& calls);
 
     // Gives its number. The server may pick and play for one of them.
@@ -26,8 +27,9 @@ public:
     std::string StateOf(int id);
     // As if so many seconds had gone by in this draft.
     void PassTime(int id, double seconds);
-    // Those that run, or whose game does, as the list of all that goes on for the player shows them, the
-    // newest first.
+    // Those that run, as the list of all that goes on for the player shows them, the newest first. Developers
+    // also get those whose game runs, which a client has to cope with; to players these would be the same
+    // game twice.
     std::vector<Json> EntriesFor(const Account& player);
     // The one in which the player has the least time left to pick.
     std::optional<NextMatch> NextFor(const Account& player);
@@ -102,6 +104,7 @@ private:
     Games& games_;
     Channels& channels_;
     Wire& net_;
+    bool isForPlayers_;
     // By number.
     std::map<int, Draft> drafts_;
 };

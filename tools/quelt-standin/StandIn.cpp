@@ -49,7 +49,7 @@ struct StandIn::State {
     std::vector<Request> Asked;
     Channels Listeners{Net, Failures};
     Games Running{Key, Players, Listeners, Net, [this] { return Url("ws"); }, Lasting};
-    Drafts Drafting{Players, Running, Listeners, Net, Lasting};
+    Drafts Drafting{Players, Running, Listeners, Net, Options.IsForPlayers, Lasting};
     Matches All{Running, Drafting};
     Wishes WishedFor{Players, Running, Drafting, PlayersDecks, Listeners};
     Queue Waiting{All, WishedFor, Net, Options.IsForPlayers ? std::optional(Options.Patience) : std::nullopt,

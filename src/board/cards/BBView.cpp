@@ -46,6 +46,10 @@ void BBView::PlayTurnSounds(bool isMyTurn) {
     if (const Handle<MusicMan> music = MusicPlayer()) music->SetPlayList(isMyTurn ? "myturn" : "oppturn");
 }
 
+void BBView::EndTurnSounds() {
+    if (oppTurnAmbient) oppTurnAmbient->SetEnabled(false);
+}
+
 // The gems have their colours by themselves.
 const GlowSettingsDictionary RarityIndicatorController::Glows{
     {ItemRarity::legendary, {{1, 0.6f, 0.24f, 1}, {1, 0.86f, 0.6f, 1}}},

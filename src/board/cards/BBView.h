@@ -46,6 +46,8 @@ public:
     CardLoaders Loaders;
 
     void PlayTurnSounds(bool isMyTurn);
+    // When no turn goes on any more.
+    void EndTurnSounds();
     // Missing when the scene has none.
     platform::Handle<MusicMan> MusicPlayer();
 

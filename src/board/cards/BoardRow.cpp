@@ -23,14 +23,18 @@ constexpr double PullSeconds = 0.7;
 // Of a card that lies on its side; an upright one is 1 wide.
 constexpr float SidewaysWidth = 1.4f;
 // Smaller cards could hardly be read.
-constexpr float SmallestShare = 0.75f;
+constexpr float SmallestShare = 0.66f;
 
 float widthOf(const Handle<Object>& card) {
     const Handle<CardLook> look = card ? card->Get<CardLook>() : nullptr;
     return look && look->LiesOnItsSide() ? SidewaysWidth : 1;
 }
 
-const zub::Member members[] = {Field<&BoardRow::opponents>("opponents"), Field<&BoardRow::clash>("clash")};
+const zub::Member members[] = {
+    Field<&BoardRow::opponents>("opponents"),
+    Field<&BoardRow::clash>("clash"),
+    Field<&BoardRow::isOpen>("isOpen"),
+};
 
 } // namespace
 
@@ -85,7 +89,7 @@ std::vector<ScrollerInfoItem> BoardRow::GetScrollerInfoImpl(int numItems, int sc
 std::vector<ScrollerInfoItem> BoardRow::Centred(const ElementList& cards, int numItems, int scrollPos) {
     std::vector<ScrollerInfoItem> items = StackScrollerV2::GetScrollerInfoImpl(numItems, scrollPos);
     if (numItems > maxLocs) {
-        if (!opponents) ShareOut(items, cards);
+        if (isOpen) ShareOut(items, cards);
     } else if (numItems < maxLocs || opponents) {
         const auto slots = StackScrollerV2::GetScrollerInfoImpl(maxLocs, 0);
         const float first = opponents ? 0 : static_cast<float>(maxLocs - numItems) / 2;
@@ -96,20 +100,20 @@ std::vector<ScrollerInfoItem> BoardRow::Centred(const ElementList& cards, int nu
     return items;
 }
 
-// More cards than places. Those on their side take more of the row than others, and where that is not enough
-// all get smaller: nobody covers his neighbour's defense.
+// More cards than places. Before one covers its neighbour, all get as much of the row as they are wide; and
+// when that is not enough, they get smaller.
 void BoardRow::ShareOut(std::vector<ScrollerInfoItem>& items, const ElementList& cards) const {
-    std::vector<float> widths(items.size(), items.front().Loc.localScale.x);
-    bool areUpright = true;
-    for (std::size_t i = 0; i < std::min(widths.size(), cards.size()); ++i) {
-        areUpright = areUpright && widthOf(cards[i]) == 1;
-        widths[i] *= widthOf(cards[i]);
-    }
-    if (areUpright) return;
+    const float upright = items.front().Loc.localScale.x;
+    std::vector<float> widths(items.size(), upright);
+    for (std::size_t i = 0; i < std::min(widths.size(), cards.size()); ++i) widths[i] *= widthOf(cards[i]);
+    const float length = items.back().Loc.position.x - items.front().Loc.position.x;
+    const float step = length / static_cast<float>(items.size() - 1);
+    const auto isCrowded = [step](float left, float right) { return (left + right) / 2 > step; };
+    if (std::ranges::adjacent_find(widths, isCrowded) == widths.end()) return;
     // The row ends where a card on its side ends in the outermost place.
-    const float beyond = items.front().Loc.localScale.x * SidewaysWidth / 2;
+    const float beyond = upright * SidewaysWidth / 2;
     const float start = items.front().Loc.position.x - beyond;
-    const float room = items.back().Loc.position.x + beyond - start;
+    const float room = length + 2 * beyond;
     const float wanted = std::accumulate(widths.begin(), widths.end(), 0.f);
     const float share = std::clamp(room / wanted, SmallestShare, 1.f);
     const float gap = (room - wanted * share) / static_cast<float>(items.size() - 1);
@@ -130,7 +134,7 @@ bool BoardRow::HasChanged() {
         return shift != std::exchange(shift_, shift);
     }
     std::vector<float> widths;
-    if (Count() > maxLocs) std::ranges::transform(elements(), std::back_inserter(widths), widthOf);
+    if (isOpen && Count() > maxLocs) std::ranges::transform(elements(), std::back_inserter(widths), widthOf);
     if (std::ranges::count(widths, 1) == std::ssize(widths)) widths.clear();
     return widths != std::exchange(widths_, widths);
 }

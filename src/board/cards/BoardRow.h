@@ -5,7 +5,6 @@
 namespace quelt {
 
 // A row of cards in the middle of its place, as far from each other when they are few as when they are many.
-// When there are more than fit side by side, cards that lie on their side get more of the row than others.
 //
 // The two rows of a fight stand back to back: each knows the other one, and together they keep to the middle.
 class BoardRow : public StackScrollerV2 {
@@ -16,6 +15,9 @@ public:
     platform::Handle<BoardRow> opponents;
     // Stands between the rows while both have cards; may be missing.
     platform::Handle<platform::Object> clash;
+    // All of each card stays in sight, also when there are more than fit side by side: those on their side
+    // get more room than others, and many are shown smaller.
+    bool isOpen = false;
 
     std::vector<ScrollerInfoItem> GetScrollerInfoImpl(int numItems, int scrollPos) override;
 

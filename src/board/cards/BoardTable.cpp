@@ -16,7 +16,6 @@
 #include "platform/ui/TextMesh.h"
 #include "platform/world/LayeredPicture.h"
 #include "platform/world/MeshRenderer.h"
-#include "shell/audio/CardSoundManager.h"
 #include "shell/bundles/AssetBundleCacheExtensions.h"
 #include "shell/bundles/BundleHelper.h"
 #include "uikit/anim/ZubAnimController.h"
@@ -46,7 +45,6 @@ const zub::Member members[] = {
     Required(Field<&BoardTable::effects>("effects")),
     Required(Field<&BoardTable::motions>("motions")),
     Required(Field<&BoardTable::cardsStacker>("cardsStacker")),
-    Field<&BoardTable::cardSoundManager>("cardSoundManager"),
     Required(Field<&BoardTable::myInHandCounterText>("myInHandCounterText")),
     Required(Field<&BoardTable::oppInHandCounterText>("oppInHandCounterText")),
     Required(Field<&BoardTable::myPlaymat>("myPlaymat")),

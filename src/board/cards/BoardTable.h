@@ -26,7 +26,6 @@ class AnimationPace;
 class Battleboard;
 class BattleboardEffects;
 class BattleboardTransition;
-class CardSoundManager;
 class CardsStacker;
 class ViewCard;
 class ViewPlayer;
@@ -45,6 +44,8 @@ struct TableSurroundings {
     // The player who may act, once the first phase has been announced.
     std::function<std::optional<int>()> InitiativePlayer;
     std::function<void(const std::string&)> ShowStatus;
+    // Of cards that come into play.
+    std::function<void(const std::vector<QueltServerCore::CardData>&)> PlayCardSound;
     std::function<void(const std::string& player, const std::string& opponent)> StoreNames;
 };
 
@@ -74,7 +75,6 @@ public:
     platform::Handle<BattleboardEffects> effects;
     platform::Handle<AnimationPace> motions; // what cards do on their way
     platform::Handle<CardsStacker> cardsStacker;
-    platform::Handle<CardSoundManager> cardSoundManager;
     platform::Handle<platform::TextMesh> myInHandCounterText, oppInHandCounterText;
     // The three parts of the ground: the two playmats, and the lane between them.
     platform::Handle<platform::MeshRenderer> myPlaymat, oppPlaymat, lane;

@@ -9,7 +9,6 @@
 #include "client/QueltPlayerPrefs.h"
 #include "foundation/Clock.h"
 #include "platform/core/scene/Object.h"
-#include "shell/audio/CardSoundManager.h"
 #include "uikit/anim/Animations.h"
 #include "uikit/cards/ScrollerItem.h"
 #include "uikit/cards/ZubBaseScroller.h"
@@ -99,8 +98,10 @@ void CardMoves::MoveTo(const Scroller& to) {
 
     ZubAnimHelper& queue = table_.cardSystem->animController;
     queue.Add(move);
-    if (Is({Reason::AddToken, Reason::Play}) && table_.cardSoundManager)
-        queue.Add([sounds = table_.cardSoundManager, cards = cards_] { sounds->PlayCardSound(cards); });
+    if (Is({Reason::AddToken, Reason::Play}))
+        queue.Add([table = Handle<BoardTable>(table_), cards = cards_] {
+            CallIfSet(table->Surroundings.PlayCardSound, cards);
+        });
     // What has been revealed lies there to be read.
     if (!Is({Reason::RevealDeck, Reason::TricksterReveal})) ShowFaces(zoomed_, CardTextureSize::Normal);
 

@@ -1,11 +1,26 @@
 #include "board/flow/GameLog.h"
 
 #include "foundation/Format.h"
+#include "foundation/Logging.h"
 
 namespace quelt {
 
 void GameLog::LogItem(const QueltServerCore::LoggerItem& item, int callerId) {
     _log.push_back("--" + Formatted(callerId, item));
+}
+
+void GameLog::LogItem(std::string item, bool delimiter) {
+    zub::ZubLogger::Log("[LogItem] " + item);
+    if (!item.empty()) _log.push_back(delimiter ? "--" + item : std::move(item));
+}
+
+void GameLog::LogItems(const std::vector<std::string>& items, bool delimiter) {
+    for (const std::string& item : items) LogItem(item, delimiter);
+}
+
+void GameLog::ResetLog(std::vector<std::string> lines) {
+    zub::ZubLogger::LogWarning("[ResetLog] with {0} lines", lines.size());
+    _log = std::move(lines);
 }
 
 std::string GameLog::GetLog() const {

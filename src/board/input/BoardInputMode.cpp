@@ -39,8 +39,10 @@ BattleboardUIController& BoardInputMode::Ui() const {
 }
 
 InputModeEnd BoardInputMode::Activate(ZubCardSystem& cardSystem, const Evaluate& evaluate) {
-    inputMode->ActivateFor(
-        cardSystem, [this, evaluate](const Object& object) { return Filtered(object, evaluate(object)); });
+    const auto filtered = [this, evaluate](const Object& object) {
+        return Filtered(object, evaluate(object));
+    };
+    inputMode->ActivateFor(cardSystem, customEvaluator ? customEvaluator : filtered);
     return [mode = inputMode] {
         if (mode) mode->Dispose();
     };

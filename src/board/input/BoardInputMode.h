@@ -30,8 +30,13 @@ public:
     platform::Handle<Battleboard> battleboard;
     platform::Handle<ZubInputMode> inputMode;
 
-    // Counts from the next refresh of the mode on.
+    using Evaluate = std::function<std::string(const Object& object)>;
+
+    // These two count from the next refresh of the mode on.
     std::optional<InputFilter> inputFilter;
+    // Gives the cards their states in the place of the mode's own rule and of the filter. Nothing in the game
+    // sets one.
+    Evaluate customEvaluator;
 
     // For what the player may neither use nor look at.
     static constexpr const char* NotViewable = "NotViewable";
@@ -41,8 +46,6 @@ public:
 protected:
     void OnWake() override;
     BattleboardUIController& Ui() const;
-
-    using Evaluate = std::function<std::string(const Object& object)>;
 
     InputModeEnd Activate(ZubCardSystem& cardSystem, const Evaluate& evaluate);
     // Asked before an answer is sent.
@@ -55,8 +58,7 @@ protected:
     bool IsMine(const QueltServerCore::CardData& card) const;
     // Missing for avatars and face-down cards.
     static const ViewCard* KnownCard(const Object& object);
-
-private:
+    // What the filter makes of a state.
     std::string Filtered(const Object& object, std::string state) const;
 };
 

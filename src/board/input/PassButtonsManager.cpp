@@ -100,7 +100,7 @@ void Manager::OnLongPress() {
 void Manager::OnButtonsMoved() {
     passesButtonsCanvas->SetAlpha(1);
     passesButtonsCanvas->Owner().Box().SetAnchoredPosition(passesButtonsBasePosition);
-    LetButtons(true);
+    AllowButtons(true);
     OnAdditionalButtonsShowed.Raise();
 }
 
@@ -112,12 +112,12 @@ void Manager::HidePassesPanel() {
 void Manager::HidePassesPanelDo() {
     StopMoving();
     passesButtonsCanvas->SetAlpha(0);
-    LetButtons(false);
+    AllowButtons(false);
 }
 
 // Each of them knows by itself what can be passed now.
-void Manager::LetButtons(bool beUsed) {
-    passesButtonsCanvas->IsInteractable = passesButtonsCanvas->BlocksPointer = beUsed;
+void Manager::AllowButtons(bool canBeUsed) {
+    passesButtonsCanvas->IsInteractable = passesButtonsCanvas->BlocksPointer = canBeUsed;
 }
 
 void Manager::StopMoving() {

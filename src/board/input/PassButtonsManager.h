@@ -50,7 +50,7 @@ private:
     void OnLongPress();
     void OnButtonsMoved();
     void HidePassesPanelDo();
-    void LetButtons(bool beUsed);
+    void AllowButtons(bool canBeUsed);
     void StopMoving();
 
     // When the press began that may become a long one.

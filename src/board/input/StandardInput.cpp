@@ -3,6 +3,7 @@
 #include "board/Battleboard.h"
 #include "board/BattleboardUIController.h"
 #include "board/ViewCard.h"
+#include "board/ViewPlayer.h"
 #include "client/QueltPlayerPrefs.h"
 #include "foundation/Clock.h"
 #include "foundation/Logging.h"
@@ -43,6 +44,10 @@ std::string StandardInput::EvaluateStateCard(const Object& card) const {
     if (zone == "Player.InPlay" && (actions->CanAttack || actions->CanBlock))
         return "Player.InPlay.ActionCard.CanDrag";
     return zone + ".ActionCard";
+}
+
+std::string StandardInput::EvaluateStatePlayer(const Object& player) const {
+    return player->Get<ViewPlayer>() ? Filtered(player, Default) : NotViewable;
 }
 
 } // namespace quelt

@@ -15,6 +15,8 @@ public:
 
     InputModeEnd Initialize(ZubCardSystem& cardSystem) override;
     std::string EvaluateStateCard(const Object& card) const;
+    // For evaluators that also give states to avatars; the mode's own does not.
+    std::string EvaluateStatePlayer(const Object& player) const;
 
 protected:
     void OnStart() override;

@@ -21,7 +21,7 @@ public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
 
-    // Only there during a wait.
+    // With what is said about the cards; only there during a wait.
     platform::Handle<platform::Object> okButton;
     platform::Handle<ZubBaseScroller> scroller;
     // Cannot be used during a wait.

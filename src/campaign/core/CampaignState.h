@@ -38,6 +38,13 @@ struct CampaignState {
     // Of the next battle: the decks and the game's generator.
     int RandomSeed = 0;
 
+    // This mission's battle was won, and he has not gone on to the next one yet.
+    bool IsMissionWon() const {
+        return Phase == CampaignPhase::AfterBattleWin || Phase == CampaignPhase::UpdatedNewCard;
+    }
+    // How many missions he has won; of the last one only `CampaignStorage::WonToTheEnd` tells for good.
+    int MissionsWon() const { return MaxLevel - (IsMissionWon() && CurrentLevel == MaxLevel ? 0 : 1); }
+
     CampaignState SetPhase(CampaignPhase phase) const;
     // A level above all reached ones counts as reached.
     CampaignState SetCurrentLevel(int level) const;

@@ -109,8 +109,7 @@ void This::InstantiateRewards(const std::vector<ChestDropItem>& rewards) {
 
 Handle<Object> This::InstantiateReward(const ChestDropItem& reward) {
     const Handle<Object> card = platform::Copy(cardPrefab, centerReward->Owner());
-    card->SetActive(true);
-    card->InChildren<platform::RawImage>()->Texture =
+    card->InChildren<platform::RawImage>(platform::Search::All)->Texture =
         streamingAssetsCache->GetBundle("cardsfaces")->LoadAsset<platform::Texture>(reward.CardId());
     return card;
 }

@@ -66,9 +66,9 @@ void CampaignButton::ShowProgress(const std::string& campaignId) {
     QueltServerCore::OrvelXmlLoader loader;
     CampaignScript script = CampaignScript::Of(campaignId, loader);
     const zub::Exceptional<CampaignState> state = CampaignStorage().Load(campaignId);
-    const int all = script.StepsCount(), reached = state.IsException() ? 1 : state.Value().MaxLevel;
+    const int all = script.StepsCount(), won = state.IsException() ? 0 : state.Value().MissionsWon();
     const bool isWon = CampaignStorage::WonToTheEnd(campaignId).Value();
-    won_ = static_cast<std::size_t>(isWon ? all : std::clamp(reached - 1, 0, all));
+    won_ = static_cast<std::size_t>(isWon ? all : std::clamp(won, 0, all));
     count->SetText(std::to_string(won_));
 
     const CampaignStepPtr step = script.NextStep(static_cast<int>(won_) + 1);

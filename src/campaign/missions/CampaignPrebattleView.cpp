@@ -45,6 +45,13 @@ CampaignMissionData dataOf(const CampaignStepInfo& info) {
     return mission;
 }
 
+// An alert would lie over the card that the player has just won.
+zub::Routine tellAfterRewards(CampaignSynchronizator::Callback tell, bool isSuccess, std::string message) {
+    do co_await zub::NextFrame();
+    while (RewardsScreenStarter::IsOpen());
+    tell(isSuccess, message);
+}
+
 } // namespace
 
 const zub::MemberTable This::Members{"CampaignPrebattleView", &CampaignScreen::Members, members};
@@ -116,8 +123,12 @@ void This::SyncCampaign() {
     // It survives this screen.
     const platform::Handle<QueltNotificationsManager> manager = platform::Find<QueltNotificationsManager>();
     if (!manager) return;
-    CampaignSynchronizator::Synchronize(*manager, CampaignSynchronizator::CurrentMission::Stays,
-                                        CampaignSynchronizator::TellIn(*manager));
+    CampaignSynchronizator::Synchronize(
+        *manager, CampaignSynchronizator::CurrentMission::Stays,
+        [manager](bool isSuccess, const std::string& message) {
+            manager->StartRoutine(
+                tellAfterRewards(CampaignSynchronizator::TellIn(*manager), isSuccess, message));
+        });
 }
 
 } // namespace quelt

@@ -32,22 +32,21 @@ const zub::Member members[] = {
 const zub::MemberTable This::Members{"CampaignSelectScreen", &Component::Members, members};
 
 void This::Open(int screensToPop) {
-    // The action is copied for each start of the screen.
-    const auto isFirstTime = std::make_shared<bool>(true);
-    Nav2Manager::Instance()->PopAndPushScreen("CampaignSelection", screensToPop, [isFirstTime](Nav2Screen&) {
+    // The action is copied for each start of the screen. Who leaves before the server has answered has his
+    // progress fetched when he comes back.
+    const auto isFetched = std::make_shared<bool>(false);
+    Nav2Manager::Instance()->PopAndPushScreen("CampaignSelection", screensToPop, [isFetched](Nav2Screen&) {
         const platform::Handle<This> selection = platform::Find<This>();
-        if (std::exchange(*isFirstTime, false))
-            selection->Synchronize();
-        else
-            selection->OnScreenLoaded();
+        selection->OnScreenLoaded();
+        if (!*isFetched) selection->Synchronize([isFetched] { *isFetched = true; });
     });
 }
 
-void This::Synchronize() {
-    OnScreenLoaded(); // what this device knows, until the server has answered
+void This::Synchronize(const std::function<void()>& onEnd) {
     loadingWheel->SetActive(true);
     Synchronizator::Synchronize(*this, Synchronizator::CurrentMission::Follows,
-                                [this](bool isSuccess, const std::string& message) {
+                                [this, onEnd](bool isSuccess, const std::string& message) {
+                                    onEnd();
                                     if (const auto manager = platform::Find<QueltNotificationsManager>())
                                         Synchronizator::TellIn (*manager)(isSuccess, message);
                                     OnScreenLoaded();

@@ -2,7 +2,7 @@
 
 #include "platform/core/scene/Component.h"
 
-#include <string>
+#include <functional>
 
 namespace quelt {
 
@@ -25,7 +25,7 @@ public:
     void OpenHardCampaign();
 
 private:
-    void Synchronize();
+    void Synchronize(const std::function<void()>& onEnd);
 };
 
 } // namespace quelt

@@ -105,9 +105,8 @@ void CampaignSynchronizator::SaveLocally(const std::string& campaignId, int leve
     const CampaignState before = stored.IsException() ? newCampaign(campaignId) : stored.Value();
     CampaignState after = before.SetCurrentLevel(level);
     // A victory that the player has not seen yet belongs to its mission.
-    const bool isWinWaiting =
-        before.Phase == CampaignPhase::AfterBattleWin || before.Phase == CampaignPhase::UpdatedNewCard;
-    if (isWinWaiting || currentMission_ == CurrentMission::Stays) after.CurrentLevel = before.CurrentLevel;
+    if (before.IsMissionWon() || currentMission_ == CurrentMission::Stays)
+        after.CurrentLevel = before.CurrentLevel;
     storage_.Save(campaignId, after);
 }
 

@@ -77,16 +77,10 @@ std::optional<CampaignStepInfo> TutorialCampaignController::GetInfo(int level) {
 
 void TutorialCampaignController::ShowMission() {
     const CampaignState state = State();
-    switch (state.Phase) {
-    case CampaignPhase::AfterBattleLoss:
-        Save(state.SetPhase(CampaignPhase::Prebattle));
-        return _preBattleView->ShowLoss();
-    case CampaignPhase::AfterBattleWin:
-    case CampaignPhase::UpdatedNewCard:
-        return ShowVictory(state);
-    default:
-        return ShowMissions(state);
-    }
+    if (state.IsMissionWon()) return ShowVictory(state);
+    if (state.Phase != CampaignPhase::AfterBattleLoss) return ShowMissions(state);
+    Save(state.SetPhase(CampaignPhase::Prebattle));
+    _preBattleView->ShowLoss();
 }
 
 void TutorialCampaignController::ShowVictory(const CampaignState& state) {

@@ -337,6 +337,7 @@ void TutorialStep::SpawnToken(int count, const std::string& tokenId, BbScroller 
     append(all, tokens);
     BbUiAnimation animation;
     animation.Refresh = {{pile, all}};
+    moved_[pile] = std::move(all);
     view_.Animate(animation);
 }
 

@@ -58,18 +58,23 @@ const zub::MemberTable& TriggeredAbility::GetMembers() const {
 void ContinuousAbility::Activate(GameContext& context, const GameCard& source) const {
     if (!TargetSelector || !ConditionsMet(context.State, source)) return;
     const CardProcessRequest request{&source, context.State};
+    // All effects get the same, whatever the first ones change.
     const CardList cards = TargetSelector->GetCardTargets(request);
-    const PlayerTargets players = TargetSelector->GetPlayerTargets(request);
+    PlayerIds players;
+    for (const GamePlayer* player : TargetSelector->GetPlayerTargets(request))
+        players.push_back(player->PlayerId());
     if (cards.empty() && players.empty()) return;
     for (const EffectPtr& effect : Effects) {
         const int id = context.State.NextEffectId();
         if (!AllMet(effect->Conditions, request) || effect->Keep(context, &source, cards, players)) continue;
         std::shared_ptr<EffectContext> instance;
-        if (const auto targeted = std::dynamic_pointer_cast<const TargetedEffect>(effect))
-            instance = std::make_shared<TargetedEffectContext>(
-                0, targeted, &source, EffectQueueEnum::Normal, context.State,
-                TargetSelector->GetEffectTargets(request, false));
-        else
+        if (const auto targeted = std::dynamic_pointer_cast<const TargetedEffect>(effect)) {
+            std::vector<EffectTarget> targets;
+            for (const GameCard& card : cards) targets.emplace_back(card, context.State);
+            for (int playerId : players) targets.emplace_back(context.State.GetPlayer(playerId));
+            instance = std::make_shared<TargetedEffectContext>(0, targeted, &source, EffectQueueEnum::Normal,
+                                                               context.State, std::move(targets));
+        } else
             instance =
                 std::make_shared<EffectContext>(0, effect, &source, EffectQueueEnum::Normal, context.State);
         instance->Id = id;

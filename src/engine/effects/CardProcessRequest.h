@@ -10,6 +10,8 @@ struct GameCard;
 
 // Players that were selected; good until the state changes.
 using PlayerTargets = zub::ShortList<const GamePlayer*, 2>;
+// The same for whoever changes the state.
+using PlayerIds = zub::ShortList<int, 2>;
 
 // The question that selectors, filters, conditions and costs answer: about which card (if any), in which
 // state. Lives as long as the call it is made for.

@@ -45,7 +45,7 @@ public:
     virtual int Discards() const { return 0; }
     // For continuous abilities: gives the cards and players what the effect keeps on them as long as its card
     // is in play. False for an effect that must be executed instead.
-    virtual bool Keep(GameContext&, const GameCard* /*source*/, const CardList&, const PlayerTargets&) const {
+    virtual bool Keep(GameContext&, const GameCard* /*source*/, const CardList&, const PlayerIds&) const {
         return false;
     }
     bool Available(const CardProcessRequest& request) const;

@@ -336,7 +336,7 @@ void TriggerAllies(GameContext& context, const GameCard& played) {
     for (TriggerTime time : played.GetAllyTriggers(context.State)) {
         const auto isAlly = [&](const GameCard& card) {
             return card.Definition->ReactsTo(time) && card.Id != played.Id &&
-                   context.State.ControllerOf(card) == playerId;
+                   card.ControllerId(context.State) == playerId;
         };
         const CardList allies = context.State.GetCards({CardLocation::Discard, CardLocation::InPlay}, isAlly);
         context.DoTriggers(allies, time);

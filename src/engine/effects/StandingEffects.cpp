@@ -67,8 +67,7 @@ const MemberTable& LocationRestrictedTargetedEffect::GetMembers() const {
     return table;
 }
 
-bool Buff::Keep(GameContext& context, const GameCard* source, const CardList& cards,
-                const PlayerTargets&) const {
+bool Buff::Keep(GameContext& context, const GameCard* source, const CardList& cards, const PlayerIds&) const {
     if (Offense == 0 && Defense == 0) return true;
     for (const GameCard& card : cards)
         context.AddCardBuff(ChampionStatsBuff(Offense, Defense, card.Id, source, Timing));
@@ -110,11 +109,10 @@ const MemberTable& BuffEffect::GetMembers() const {
 }
 
 bool Grant::Keep(GameContext& context, const GameCard* source, const CardList& cards,
-                 const PlayerTargets& players) const {
+                 const PlayerIds& players) const {
     for (const GameCard& card : cards)
         context.AddCardProperty(CardProperties::Get(card.Id, Property, false, Timing, source));
-    for (const GamePlayer* player : players)
-        grantToPlayer(Property, Timing, player->PlayerId(), context, source);
+    for (int playerId : players) grantToPlayer(Property, Timing, playerId, context, source);
     return true;
 }
 

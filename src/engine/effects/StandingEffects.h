@@ -25,7 +25,7 @@ public:
     BuffTiming Timing = BuffTiming::Continuous;
 
     bool Keep(GameContext& context, const GameCard* source, const CardList& cards,
-              const PlayerTargets& players) const override;
+              const PlayerIds& players) const override;
     void ApplyCardEffect(const CardList& targets, GameContext& context,
                          const TargetedEffectContext& instance) const override;
     const zub::MemberTable& GetMembers() const override;
@@ -50,7 +50,7 @@ public:
     BuffTiming Timing = BuffTiming::Continuous;
 
     bool Keep(GameContext& context, const GameCard* source, const CardList& cards,
-              const PlayerTargets& players) const override;
+              const PlayerIds& players) const override;
     void ApplyPlayerEffect(const GamePlayer& target, GameContext& context,
                            const TargetedEffectContext& instance) const override;
     void ApplyCardEffect(const CardList& targets, GameContext& context,

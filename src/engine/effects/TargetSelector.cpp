@@ -51,7 +51,7 @@ void TargetSelectorLoc::AddTargets(CardList& targets, const CardProcessRequest& 
             };
             const bool mayExclude = excludeUntargetable && location == CardLocation::InPlay;
             for (const GameCard& card : state.AllCards(location))
-                if (state.ControllerOf(card) == player.PlayerId() && IsCardFilter(request.WithCard(card)) &&
+                if (card.ControllerId(state) == player.PlayerId() && IsCardFilter(request.WithCard(card)) &&
                     !(mayExclude && card.Is(state, PropertyId::Untargetable)) && isNew(card))
                     targets.push_back(card);
         }

@@ -194,6 +194,7 @@ const LuaClass<CardData>& LuaTypeOf(const CardData*) {
          LuaProperty("Variant", [](const CardData& c) { return c.Variant.Text(); }),
          LuaField("GoldCost", &CardData::GoldCost),
          LuaField("Location", &CardData::Location),
+         LuaField("VisibleToOpponent", &CardData::VisibleToOpponent),
          LuaField("OwnerId", &CardData::OwnerId),
          LuaField("ControllerId", &CardData::ControllerId),
          LuaField("Type", &CardData::Type),
@@ -208,9 +209,17 @@ const LuaClass<CardData>& LuaTypeOf(const CardData*) {
          LuaField("CombatValue", &CardData::CombatValue),
          LuaMethod("Is", [](const CardData& c,
                             const std::string& name) { return c.Is(CardProperties::Find(name)); }),
+         LuaProperty("IsFoil", &CardData::IsFoil),
+         LuaProperty("IsRegular", &CardData::IsRegular),
+         LuaProperty("IsArt", &CardData::IsArt),
          LuaProperty("IsToken", &CardData::IsToken),
          LuaMethod("IsInCombat", &CardData::IsInCombat),
-         LuaMethod("CanBlock", &CardData::CanBlock)}};
+         LuaMethod("CanBlock", &CardData::CanBlock),
+         LuaMethod("CanKillAttacker", &CardData::CanKillAttacker),
+         LuaMethod("CanDieFromAttacker", &CardData::CanDieFromAttacker),
+         LuaMethod("GetPropertyValueByString",
+                   [](const CardData& c, const std::string& p) { return c.GetPropertyValueByString(p); }),
+         LuaMethod("Compare", &CardData::Compare)}};
     return type;
 }
 

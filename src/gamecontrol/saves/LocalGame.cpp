@@ -208,6 +208,7 @@ StartBattleboardDetails LocalGame::StartCampaign(zub::ZubRandom rand, const Play
     details.EndGameAction = std::move(endGame);
     // Which cards he has been given.
     details.AllowDeckView = true;
+    details.EndsWithBoard = true;
     return details;
 }
 

@@ -113,9 +113,7 @@ void ZubAdScript::SaveAdFile(const std::string& text) {
 }
 
 void ZubAdScript::ReadAds(const std::string& text) {
-    pugi::xml_document document;
-    if (const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size()); !result)
-        throw zub::FormatError(result.description());
+    const pugi::xml_document document = zub::XmlExtensions::ParseXml(text, "The list of ads");
     pugi::xpath_node_set elements = document.select_nodes("//ad");
     elements.sort();
     for (const pugi::xpath_node& element : elements) {

@@ -23,6 +23,15 @@ namespace {
 constexpr int timeoutSeconds = 10;
 constexpr double retrySeconds = 10;
 
+Json read(const std::string& reply) {
+    try {
+        return zub::ObjectExtensions::ParseJson(reply);
+    } catch (const zub::FormatError&) {
+        // Without the reason: it quotes the reply, and that may be the token.
+        throw zub::FormatError("The answer is no token");
+    }
+}
+
 const zub::Member propMembers[] = {
     Field<&TelemetryProp::Key>("Key"),
     Field<&TelemetryProp::Value>("Value"),
@@ -92,8 +101,7 @@ zub::Routine Telemetry::FetchToken() {
 }
 
 void Telemetry::KeepToken(const std::string& reply) {
-    // An error of the JSON library would quote the reply in the log.
-    const Json token = Json::parse(reply, nullptr, false).at("token");
+    const Json token = read(reply).at("token");
     const auto sendUrl = token.at("sendUrl").get<std::string>(), auth = token.at("auth").get<std::string>();
     mSendUrl = sendUrl;
     mAuth = auth;

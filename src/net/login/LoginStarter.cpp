@@ -17,6 +17,8 @@ namespace {
 
 using This = LoginStarter;
 
+constexpr const char* lobby = "LobbyScreen";
+
 const zub::Member members[] = {
     Required(Field<&This::view>("view")),
     Required(Field<&This::net>("net")),
@@ -24,6 +26,12 @@ const zub::Member members[] = {
     Field<&This::keyboardsController>("keyboardsController"),
     platform::Operation<&This::OpenInEditor>("OpenInEditor"),
 };
+
+// How many screens the next push leaves below its own.
+void setDepth(int depth) {
+    Nav2Manager& screens = *Nav2Manager::Instance();
+    screens.SetupPop(screens.Depth() - depth);
+}
 
 } // namespace
 
@@ -35,16 +43,29 @@ void This::Open(std::function<void()> onSuccess) {
 
 void This::WhenSignedIn(std::function<void()> onSuccess) {
     if (LoginInfo::IsSignedIn()) return onSuccess();
-    Open([onSuccess = std::move(onSuccess), depth = Nav2Manager::Instance()->Depth()] {
+    Nav2Manager& screens = *Nav2Manager::Instance();
+    const bool isInLobby = screens.TopItem().Name == lobby;
+    Open([onSuccess = std::move(onSuccess), depth = screens.Depth(), isInLobby] {
         // A login also takes away the screen below it. That one asked, and the way back leads there.
-        Nav2Manager& screens = *Nav2Manager::Instance();
-        screens.SetupPop(screens.Depth() - depth);
-        onSuccess();
+        setDepth(depth);
+        if (isInLobby || !LoginInfo::Instance()->HasTakenOver()) return onSuccess();
+        // It counts from the top, whatever was to be taken off.
+        setDepth(static_cast<int>(Nav2Manager::Instance()->Stack().size()));
+        Nav2Manager::Instance()->PopUntil(lobby);
     });
 }
 
-void This::SignInAgain(int screensToPop) {
-    LoginInfo::Instance()->RecordLogout();
+void This::SignInAndReturn() {
+    Nav2Manager& screens = *Nav2Manager::Instance();
+    const Nav2Manager::NavItem here = screens.TopItem();
+    screens.SetupPop(1);
+    WhenSignedIn([here] {
+        Nav2Manager::Instance()->PushImpl(here.Name, here.ScreenType == Nav2ScreenType::Level,
+                                          here.StartAction);
+    });
+}
+
+void This::SignInAbove(int screensToPop) {
     Nav2Manager::Instance()->SetupPop(screensToPop);
     WhenSignedIn([] { Nav2Manager::Instance()->PopScreens(0); });
 }

@@ -32,11 +32,16 @@ public:
     // that is pushed takes the place of the login screen and of the one below it.
     static void Open(std::function<void()> onSuccess);
     // For players who may be signed in already: then `onSuccess` runs at once. Otherwise the next screen that
-    // is pushed lies where it would have been without a login, so `onSuccess` need not know of one.
+    // is pushed lies where it would have been without a login, so `onSuccess` need not know of one. What
+    // somebody has left open whose session has expired is for nobody else: who signs in instead comes to the
+    // lobby.
     static void WhenSignedIn(std::function<void()> onSuccess);
-    // When the server has forgotten the session: takes off so many screens, and after the sign-in the one
-    // below them is there again.
-    static void SignInAgain(int screensToPop);
+    // For a screen that cannot go on because the session has expired. After the sign-in it is opened anew,
+    // and who turns away there goes past it.
+    static void SignInAndReturn();
+    // Takes off so many screens; the one below them stays also for who turns away. For screens with something
+    // to lose.
+    static void SignInAbove(int screensToPop);
     static void StartScene(std::function<void()> onSuccess);
     // For the scene opened by itself.
     void OpenInEditor() { StartScene({}); }

@@ -1,6 +1,7 @@
 #include "net/notifications/ZubNotification.h"
 
 #include "foundation/Errors.h"
+#include "foundation/ObjectExtensions.h"
 #include "foundation/Text.h"
 
 #include <nlohmann/json.hpp>
@@ -34,7 +35,7 @@ ZubNotification ZubNotification::From(std::string message, std::string_view extr
     ZubNotification notification;
     notification.message = std::move(message);
     if (extra.empty()) return notification;
-    const Json json = Json::parse(extra, nullptr, false);
+    const Json json = zub::ObjectExtensions::ParseJson(extra);
     if (!json.is_object()) throw zub::FormatError("The extra data of a notification is no JSON object");
     for (const auto& [key, value] : json.items())
         zub::TypeOf<std::string>().FromJson(&notification.userData[key], value);

@@ -1,6 +1,8 @@
 #include "net/www/DoNetworkScreen.h"
 
 #include "cards/Deck.h"
+#include "client/LoginInfo.h"
+#include "net/login/LoginStarter.h"
 #include "net/www/DeckForm.h"
 #include "net/www/WwwCall.h"
 #include "net/www/WwwCallPopupV2.h"
@@ -130,6 +132,7 @@ void This::Do(const Operation& operation, const std::optional<WebPairs>& form,
 }
 
 void This::TellError(const Operation& operation) {
+    if (LoginInfo::HasExpired()) return LoginStarter::SignInAbove(1);
     const auto goBack = [this, &operation] { _screen->PopScreens(operation.ScreensBackAfterError); };
     if (operation.ErrorText)
         _infoPopup->Show({.text = operation.ErrorText, .button1Text = "OK", .button1Click = goBack});

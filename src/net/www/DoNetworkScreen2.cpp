@@ -1,6 +1,8 @@
 #include "net/www/DoNetworkScreen2.h"
 
+#include "client/LoginInfo.h"
 #include "net/login/LoginStarter.h"
+#include "net/www/FailureMessage.h"
 #include "net/www/FailureText.h"
 #include "net/www/HttpStatusException.h"
 #include "net/www/ZubNetworkExtensions.h"
@@ -42,29 +44,24 @@ void DoNetworkScreen2::SubmitOnce(const ZubNetworkRequest& request, std::string 
         }
     };
     ZubNetworkExtensions::SubmitOnce(request, *this, succeed, [this](const HttpStatusException& failure) {
-        if (failure.AsksForSignIn())
-            Tell(FailureText(failure), "Sign in", [] { LoginStarter::SignInAgain(1); });
-        else
-            ShowFailure(FailureText(failure));
+        ShowFailure(FailureText(failure));
     });
 }
 
 bool DoNetworkScreen2::AllowsQuit(const Leaving& leaving) {
     if (isWaiting_) return std::exchange(leave_, leaving.Go) && leaving.IsTwiceEnough;
     if (std::exchange(leadsBack_, true)) return true;
-    screen->PopScreen();
+    screen->NavManager->PopScreen();
     return false;
 }
 
 void DoNetworkScreen2::ShowFailure(std::string words) {
-    Tell(std::move(words), "OK", [this] { screen->PopScreen(); });
-}
-
-void DoNetworkScreen2::Tell(std::string words, std::string buttonText, std::function<void()> onRead) {
     isWaiting_ = false;
     box->SetActive(false);
-    message->Show(
-        {.text = std::move(words), .button1Text = std::move(buttonText), .button1Click = std::move(onRead)});
+    PopupMessage told = FailureMessage(std::move(words));
+    // Not to this screen again, but to the one that asked.
+    if (LoginInfo::HasExpired()) told.button1Click = [] { LoginStarter::SignInAbove(1); };
+    message->Ask(std::move(told));
 }
 
 } // namespace quelt

@@ -36,7 +36,6 @@ public:
 
 private:
     void ShowFailure(std::string text);
-    void Tell(std::string words, std::string buttonText, std::function<void()> onRead);
 
     bool isWaiting_ = false, leadsBack_ = false;
     // Where the player goes when the answer has come; missing when he stays.

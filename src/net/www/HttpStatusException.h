@@ -16,9 +16,6 @@ public:
     // Of a request that could not even be made, because the player's token does not fit into one.
     static HttpStatusException BadToken() { return {401, "Please sign in again."}; }
 
-    // The server does not know the session, or no longer.
-    bool AsksForSignIn() const { return StatusCode == 401; }
-
     std::int64_t StatusCode;
 };
 

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "client/LoginInfo.h"
+#include "net/www/FailureMessage.h"
 #include "net/www/FailureText.h"
 #include "net/www/RecordRequest.h"
 #include "platform/core/scene/Object.h"
-#include "shell/nav/Nav2Manager.h"
 #include "shell/popups/InfoPopupV2.h"
 
 namespace quelt {
@@ -28,13 +28,9 @@ public:
             },
             [this](const HttpStatusException& error) {
                 spinner->SetActive(false);
-                infoPopup->Show({.header = "Error",
-                                 .text = FailureText(error),
-                                 .button1Text = "Reload",
-                                 .button1Click = [this] { Startup(); },
-                                 .button2Text = "Back",
-                                 .button2Click = [] { Nav2Manager::Instance()->PopScreen(); },
-                                 .harmless = PopupAnswer::Second});
+                PopupMessage message = FailureMessage(FailureText(error), {"Reload", [this] { Startup(); }});
+                message.header = "Error";
+                infoPopup->Ask(std::move(message));
             });
     }
 

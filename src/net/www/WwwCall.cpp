@@ -5,6 +5,7 @@
 #include "foundation/Logging.h"
 #include "foundation/Text.h"
 #include "net/www/HttpStatusException.h"
+#include "net/www/SessionExpiry.h"
 #include "net/www/ZubNetwork.h"
 #include "platform/core/Build.h"
 
@@ -45,6 +46,11 @@ int statusOf(const platform::Www& www) {
     return readStatus(status->second);
 }
 
+void endForgottenSession(const WwwRun& run) {
+    const WwwGenerator& call = run.Generator;
+    EndForgottenSession(run.ResponseCode, call.url, {call.headers.begin(), call.headers.end()});
+}
+
 void finish(WwwRun& run, const platform::Www& www) {
     run.ResponseCode = statusOf(www);
     run.Text = www.Text();
@@ -53,6 +59,7 @@ void finish(WwwRun& run, const platform::Www& www) {
     run.Error = www.Error().empty() ? zub::Format("({0}) {1}", run.ResponseCode, run.Text) : www.Error();
     // Without the reply itself: it may hold what only this player may know.
     ZubLogger::LogWarning("WWWRun error: {0}, url: {1}", www.Error(), run.Generator.url);
+    endForgottenSession(run);
 }
 
 void giveUp(WwwRun& run) {
@@ -72,6 +79,7 @@ std::optional<platform::Www> send(WwwRun& run) {
         run.ResponseCode = static_cast<int>(failure.StatusCode);
         run.Text = run.Error = failure.Message();
         run.IsDone = true;
+        endForgottenSession(run);
         return std::nullopt;
     }
 }

@@ -1,5 +1,6 @@
 #include "net/www/WwwCallPopupV2.h"
 
+#include "client/LoginInfo.h"
 #include "net/www/FailureText.h"
 #include "net/www/HttpStatusException.h"
 #include "net/www/WwwCall.h"
@@ -45,10 +46,12 @@ zub::Routine WwwCallPopupV2::Run(zub::Routine call, std::shared_ptr<WwwRun> run,
     Log->Log("{0} is good: {1}", run->Generator.url, run->IsGood());
     Owner().SetActive(false);
     std::string error = run->IsGood() ? Deliver(*run, onSuccess) : GetErrorMessage(*run);
-    if (!error.empty())
+    // Whoever needs the session may have told of its end in this box already.
+    const bool hasExpired = LoginInfo::HasExpired(), isTold = hasExpired && _infoPopup->Owner().IsActive();
+    if (!error.empty() && !isTold)
         _infoPopup->Show({.header = "Error",
                           .text = std::move(error),
-                          .button1Text = "OK",
+                          .button1Text = hasExpired ? "Sign in" : "OK", // to which the caller leads
                           .button1Click = std::move(onError)});
 }
 

@@ -1,5 +1,6 @@
 #include "net/www/WwwCallPopupV3.h"
 
+#include "net/www/FailureMessage.h"
 #include "net/www/FailureText.h"
 #include "net/www/HttpStatusException.h"
 #include "net/www/ZubNetworkExtensions.h"
@@ -85,7 +86,7 @@ void WwwCallPopupV3::WrapCall(const Action& action, Action onFail) {
 
 void WwwCallPopupV3::ShowFailure(std::string text, Action onFail) {
     wwwPopup->SetActive(false);
-    infoPopup->Show({.text = std::move(text), .button1Text = "OK", .button1Click = std::move(onFail)});
+    infoPopup->Ask(FailureMessage(std::move(text), {}, {"", std::move(onFail)}));
 }
 
 } // namespace quelt

@@ -1,6 +1,7 @@
 #include "net/www/ZubNetworkExtensions.h"
 
 #include "foundation/Logging.h"
+#include "net/www/SessionExpiry.h"
 #include "platform/core/scene/Component.h"
 #include "platform/core/WebRequest.h"
 
@@ -29,7 +30,9 @@ void ZubNetworkExtensions::SubmitOnce(const ZubNetworkRequest& request, platform
         webRequest = request.ToOrvelWebRequest();
     } catch (const zub::ArgumentError&) {
         ZubLogger::LogException(std::current_exception());
-        return onError(HttpStatusException::BadToken());
+        const HttpStatusException failure = HttpStatusException::BadToken();
+        EndForgottenSession(failure.StatusCode, request.Url(), request.Headers());
+        return onError(failure);
     }
     webRequest->Timeout = timeout;
     owner.StartRoutine(SubmitOnce(std::move(*webRequest), std::move(success), std::move(onError)));
@@ -47,6 +50,7 @@ zub::Routine ZubNetworkExtensions::SubmitOnce(WebRequest request, Success succes
     }
     const HttpStatusException error(reply.Status, reply.IsNetworkError() ? reply.Error : reply.Body);
     ZubLogger::LogException(std::make_exception_ptr(error));
+    EndForgottenSession(reply.Status, request.Url(), request.Headers());
     onError(error);
 }
 
@@ -79,6 +83,7 @@ zub::Routine ZubNetworkExtensions::submitUntilTaken(ZubNetworkRequest request, T
             co_return;
         } else {
             warnOfFailure(request.Url(), reply);
+            EndForgottenSession(reply.Status, request.Url(), request.Headers());
         }
         co_await zub::Seconds(options.retryTime);
     }

@@ -2,7 +2,6 @@
 
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
-#include "net/login/LoginStarter.h"
 #include "net/www/DeckForm.h"
 #include "net/www/DoNetwork.h"
 #include "net/www/FailureText.h"
@@ -43,18 +42,9 @@ void This::RequestArena(std::function<void(const ArenaModel&)> callback, Action 
         if (const auto failure = ReadReply(model, reply)) throw *failure;
         callback(model);
     };
-    const auto hasSessionEnded = std::make_shared<bool>(false);
-    const auto explain = [hasSessionEnded](const HttpStatusException& failure) {
-        *hasSessionEnded = failure.AsksForSignIn();
-        return FailureText(failure);
-    };
-    // Whoever does not want to sign in goes past the arena, which has nothing to show him.
-    const auto goOn = [hasSessionEnded, onFail = std::move(onFail)] {
-        *hasSessionEnded ? LoginStarter::SignInAgain(1) : onFail();
-    };
     const std::string title = "Please wait";
-    WwwCallPopupV3::SubmitOnce(get("/Arena/Index?ts=" + ZubNetwork::Timestamp()), title, read, goOn, {},
-                               explain);
+    WwwCallPopupV3::SubmitOnce(get("/Arena/Index?ts=" + ZubNetwork::Timestamp()), title, read,
+                               std::move(onFail));
     // A silent server does not hold the player. What it says later must not open anything.
     WwwCallPopupV3::Instance().SetupScreen(title, "Back", [] {
         WwwCallPopupV3::Instance().Cancel();

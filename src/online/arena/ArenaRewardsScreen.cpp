@@ -4,6 +4,7 @@
 #include "client/QueltClientConfig.h"
 #include "foundation/Logging.h"
 #include "net/notifications/QueltNotificationsManager.h"
+#include "net/www/FailureMessage.h"
 #include "net/www/FailureText.h"
 #include "net/www/RecordRequest.h"
 #include "net/www/ServerReply.h"
@@ -47,11 +48,8 @@ void This::ShowReward(const std::string& chestPath) {
 
 void This::RequestChest(const std::string& chestPath) {
     const auto fail = [this, chestPath](const HttpStatusException& failure) {
-        infoPopup->Show({.text = FailureText(failure),
-                         .button1Text = "Try again",
-                         .button1Click = [this, chestPath] { RequestChest(chestPath); },
-                         .button2Text = "Back",
-                         .button2Click = [] { Nav2Manager::Instance()->PopScreen(); }});
+        infoPopup->Ask(FailureMessage(FailureText(failure),
+                                      {"Try again", [this, chestPath] { RequestChest(chestPath); }}));
     };
     FetchRecord<ArenaChestModel>(
         ZubNetworkRequest::Get(QueltClientConfig::GameServerUrl() + chestPath,

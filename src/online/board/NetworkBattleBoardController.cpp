@@ -5,6 +5,7 @@
 #include "board/ui/BbTimer.h"
 #include "board/ui/SettingsPopup.h"
 #include "cards/XmlLoaders.h"
+#include "client/LoginInfo.h"
 #include "client/ZubVersionNumber.h"
 #include "engine/IGameController.h"
 #include "engine/Scenario.h"
@@ -12,6 +13,7 @@
 #include "foundation/Errors.h"
 #include "foundation/Text.h"
 #include "net/diag/QueltBugReporterLogs.h"
+#include "net/www/FailureMessage.h"
 #include "net/www/FailureText.h"
 #include "net/www/WwwCall.h"
 #include "net/www/WwwCallPopupV2.h"
@@ -21,7 +23,6 @@
 #include "platform/core/scene/Object.h"
 #include "platform/core/scene/SceneManager.h"
 #include "platform/ui/Button.h"
-#include "shell/device/ScreenSleep.h"
 #include "shell/nav/Nav2Manager.h"
 #include "shell/popups/InfoPopupV2.h"
 #include "uikit/anim/ZubAnimHelper.h"
@@ -100,6 +101,7 @@ void This::StartGame(const OnlineGameItem& game, const std::vector<GameMovePtr>&
     seat_.emplace(game);
     startedAt_ = now();
     _reset = {"Restart", [this] { Reopen(); }};
+    session_.Follow({}, [this] { OnAbnormalSituation(SignedOutText); });
     try {
         Details details = GetOnlineGameDetails(moves, streamingMode);
         if (!details.ReplayData.Error.empty()) throw zub::InvalidOperationError(details.ReplayData.Error);
@@ -199,7 +201,9 @@ void This::Concede(bool isOpp, Details::Continuation onEnd) {
         },
         [this, isOpp](const HttpStatusException& error) {
             uiController->BlockPopup->SetActive(false);
-            if (!isOpp) uiController->infoPopup->Show({.text = FailureText(error), .button1Text = "OK"});
+            // The end of the session has been told already.
+            if (isOpp || LoginInfo::HasExpired()) return;
+            uiController->infoPopup->Show({.text = FailureText(error), .button1Text = "OK"});
         });
 }
 
@@ -378,10 +382,7 @@ void This::SendReport(const std::string& subject) {
 // --- The ways out ---
 
 void This::LeaveToLobby() {
-    const auto leave = [] {
-        ScreenSleep::SetAllowed(true);
-        Nav2Manager::Instance()->PopUntil("LobbyScreen");
-    };
+    const auto leave = [] { Nav2Manager::Instance()->PopUntil("LobbyScreen"); };
     if (IQuitGuard::AllAllowQuit({"", "Leave", leave})) leave();
 }
 

@@ -2,6 +2,7 @@
 
 #include "board/ui/TimersController.h"
 #include "client/IQuitGuard.h"
+#include "client/SessionListener.h"
 #include "gamecontrol/IOnlineBoard.h"
 #include "online/board/OnlineSeat.h"
 #include "platform/core/scene/Component.h"
@@ -50,6 +51,7 @@ public:
     void StartGame(const OnlineGameItem& game, const std::vector<GameMovePtr>& moves,
                    bool streamingMode) override;
     std::string GetGameId() const override;
+    bool HasClocks() const override { return timersController_ != nullptr; }
     bool IsAsync() const { return seat_ && seat_->Game().Timing == GameTiming::Async; }
     bool IsAllSent() const { return !seat_ || seat_->IsAllSent(); }
 
@@ -106,6 +108,7 @@ private:
     void SendReport(const std::string& subject);
     zub::Routine GoWhenSent(std::function<void()> go);
 
+    SessionListener session_;
     std::optional<OnlineSeat> seat_;
     double startedAt_ = 0;
     Stage stage_ = Stage::Loading;

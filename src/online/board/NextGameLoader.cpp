@@ -75,7 +75,7 @@ void NextGameLoader::AskServer() {
 }
 
 void NextGameLoader::Open(const Json& reply) {
-    if (!reply.contains("gameData") && !reply.contains("draftData")) return screen->PopScreen();
+    if (!reply.contains("gameData") && !reply.contains("draftData")) return screen->NavManager->PopScreen();
     const std::string game = textIn(reply, "gameData"), draft = textIn(reply, "draftData");
     if (!game.empty()) return OpenGame(game);
     if (!draft.empty()) return OpenDraft(ListGameItem(reply.at("gameItem")), draft);
@@ -103,7 +103,7 @@ void NextGameLoader::OpenGame(const std::string& gameData) {
 
 void NextGameLoader::OpenDraft(const ListGameItem& item, const std::string& draftData) {
     const auto moves = zub::ObjectExtensions::DeSerializeJson<DraftLoadMoves>(draftData).moves;
-    if (std::ranges::any_of(moves, &GloamDraftLogic::IsEndMove)) return screen->PopScreen();
+    if (std::ranges::any_of(moves, &GloamDraftLogic::IsEndMove)) return screen->NavManager->PopScreen();
     // Before the screen goes dark.
     DraftNetworkGame::CheckMoves(moves);
     const bool isRealtime = zub::EqualsIgnoreCase(item.Timing, zub::ToText(GameTiming::RealTime));

@@ -140,7 +140,8 @@ void This::AddFriend() {
                             " to your list of friends?",
                     .button1Text = "No",
                     .button2Text = "Yes",
-                    .button2Click = send});
+                    .button2Click = send,
+                    .wanted = PopupAnswer::Second});
 }
 
 } // namespace quelt

@@ -2,6 +2,7 @@
 
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
+#include "foundation/Clock.h"
 #include "foundation/Logging.h"
 #include "foundation/ObjectExtensions.h"
 #include "net/rtnet/RtNet.h"
@@ -25,6 +26,10 @@ constexpr double pingSeconds = 15;
 constexpr int refusedPick = 409;
 // Hides the clock until the server tells the time.
 constexpr float unknownTime = 9000;
+
+double now() {
+    return zub::Clock::Current().Time();
+}
 
 DraftChannel::SendReturn parseSendReturn(const std::string& text) {
     zub::ZubLogger::Log("Received SendReturn " + text);
@@ -170,7 +175,9 @@ std::optional<DraftUiMove> DraftNetworkGame::ReceiveMove() {
             zub::ZubLogger::Log("DraftNetworkGame received " + zub::ObjectExtensions::SerializeJson(move));
             if (GloamDraftLogic::IsEndMove(move)) return DraftUiEndGameMove();
             try {
-                return Show(move);
+                DraftUiReceiveMove hand = Show(move);
+                hand.TimeLeft = static_cast<float>(timeIsUpAt_ - now());
+                return hand;
             } catch (const zub::ArgumentError& error) {
                 return Reload(error.Message());
             }
@@ -210,6 +217,7 @@ std::optional<DraftUiMove> DraftNetworkGame::Tell(const RTNetRcvStatus<DraftStat
     case DraftStatus::InProgress: {
         // Else the time of an earlier hand would close this one.
         if (news.IsOld) return {};
+        timeIsUpAt_ = now() + status.SecondsLeft;
         DraftUiTimerMove clock{.TimeLeft = status.SecondsLeft};
         if (news.IsSend && !news.IsSending) clock.NextGameAction = config_.nextGameAction;
         if (status.missedTurns) {

@@ -87,6 +87,8 @@ private:
     DraftUiGameState state_;
     // Not taken yet.
     std::deque<DraftUiMove> queue_;
+    // As it was told last. Each hand comes with its time.
+    double timeIsUpAt_ = 0;
     // Somebody has been told of the end.
     bool isOver_ = false;
 };

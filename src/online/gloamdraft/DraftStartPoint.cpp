@@ -5,8 +5,10 @@
 #include "client/QueltClientConfig.h"
 #include "foundation/Logging.h"
 #include "foundation/ObjectExtensions.h"
+#include "net/login/LoginStarter.h"
 #include "net/notifications/RadarRestriction.h"
 #include "net/www/DoNetwork.h"
+#include "net/www/FailureMessage.h"
 #include "net/www/ZubNetwork.h"
 #include "net/www/ZubNetworkRequest.h"
 #include "online/board/INextGameLoader.h"
@@ -72,14 +74,17 @@ void openLoaded(int draftId, const DraftLoadMoves& draft) {
 }
 
 void load(int draftId) {
-    const std::string url = zub::Format("{0}/GloamDraft/LoadDraftMoves?draftid={1}&ts={2}",
-                                        QueltClientConfig::GameServerUrl(), draftId, ZubNetwork::Timestamp());
-    const auto open = [draftId](const std::string& reply) {
-        openLoaded(draftId, zub::ObjectExtensions::DeSerializeJson<DraftLoadMoves>(reply));
-    };
-    MatchOnItsWay::Lead(OnlineMatch::Draft(draftId), [&] {
-        DoNetwork::PushSubmitOnce(ZubNetworkRequest::Get(url, LoginInfo::Instance()->GetAuthHeaders()),
-                                  "Loading Draft", open);
+    LoginStarter::WhenSignedIn([draftId] {
+        const std::string url =
+            zub::Format("{0}/GloamDraft/LoadDraftMoves?draftid={1}&ts={2}",
+                        QueltClientConfig::GameServerUrl(), draftId, ZubNetwork::Timestamp());
+        const auto open = [draftId](const std::string& reply) {
+            openLoaded(draftId, zub::ObjectExtensions::DeSerializeJson<DraftLoadMoves>(reply));
+        };
+        MatchOnItsWay::Lead(OnlineMatch::Draft(draftId), [&] {
+            DoNetwork::PushSubmitOnce(ZubNetworkRequest::Get(url, LoginInfo::Instance()->GetAuthHeaders()),
+                                      "Loading Draft", open);
+        });
     });
 }
 
@@ -111,10 +116,13 @@ void This::PushOnline(int draftId, const std::string& oppName, bool isRealtime,
 void This::ShowOnline(DraftNetworkConfig config, bool isRealtime) {
     const int draftId = draftId_ = config.draftId;
     config.onConcedeTimeout = [view = view](const std::string& message) {
-        view->ShowDraftEndMessage(message, [view] { view->screen->PopScreen(); });
+        view->ShowDraftEndMessage(message, [] { Nav2Manager::Instance()->PopScreen(); });
     };
     config.onReload = [draftId] { RestartDraftScreen(draftId); };
-    platform::Find<DraftRadarRestriction>()->realtime = isRealtime;
+    session_.Follow({}, [this, draftId] {
+        view->ShowDraftEndMessage(SignedOutText, [draftId] { RestartDraftScreen(draftId); });
+    });
+    isRealtime_ = platform::Find<DraftRadarRestriction>()->realtime = isRealtime;
     if (isRealtime) {
         config.onMissedTurn = [view = view](int turns) { view->SetMissedTurns(turns); };
         view->EnableConcede(draftId);
@@ -141,7 +149,7 @@ void This::StartAi(Nav2Screen& screen, const EndAction& endAction) {
 
 void This::ShowAi(const std::shared_ptr<DraftAiGame>& draft, const EndAction& endAction) {
     isUnsaved_ = true;
-    const auto leave = [screen = view->screen] { screen->PopScreen(); };
+    const auto leave = [] { Nav2Manager::Instance()->PopScreen(); };
     view->AskBeforeLeaving(Question, "Leave", "Stay", leave);
     Show(draft, [draft = draft.get(), endAction] {
         if (endAction) endAction(draft->FinalState().Player1.Deck, draft->FinalState().Player2.Deck);

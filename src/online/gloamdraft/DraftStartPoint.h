@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/IQuitGuard.h"
+#include "client/SessionListener.h"
 #include "online/gloamdraft/core/GloamDraftMoveData.h"
 #include "platform/core/scene/Component.h"
 
@@ -51,6 +52,7 @@ public:
 
     // The online draft on this board; 0 when there is none.
     int DraftId() const { return draftId_; }
+    bool IsRealtime() const { return isRealtime_; }
 
     // For a board that was opened by itself: a draft that leads nowhere.
     void DefaultEditorStart();
@@ -65,6 +67,8 @@ private:
     void Show(std::shared_ptr<IDraftUiModel> draft, std::function<void()> endAction);
 
     int draftId_ = 0;
+    bool isRealtime_ = false;
+    SessionListener session_;
     std::shared_ptr<IDraftUiModel> draft_;
     std::unique_ptr<DraftController> controller_;
     // It would be lost with the board.

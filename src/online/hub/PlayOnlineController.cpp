@@ -5,6 +5,7 @@
 #include "foundation/Logging.h"
 #include "foundation/Text.h"
 #include "net/notifications/DefaultNotificationsFilter.h"
+#include "net/www/FailureMessage.h"
 #include "online/GameTypeNames.h"
 #include "online/hub/IPlayOnlineNet.h"
 #include "online/queue/RtQueueMan.h"
@@ -78,11 +79,8 @@ void This::RefreshGames() {
     net_->RefreshGames([this](const JsonActivityResponse& response) { TakeGames(response); },
                        [this](const std::string& error) {
                            view_->ToggleLoadingWheel(false);
-                           view_->ShowInfoPopup({.text = error,
-                                                 .button1Text = "Go Back",
-                                                 .button1Click = [] { Nav2Manager::Instance()->PopScreen(); },
-                                                 .button2Text = "Try Again",
-                                                 .button2Click = [this] { RefreshGames(); }});
+                           view_->ShowInfoPopup(FailureMessage(
+                               error, {"Try Again", [this] { RefreshGames(); }}, WayBack("Go Back")));
                        });
 }
 

@@ -2,6 +2,7 @@
 
 #include "client/LoginInfo.h"
 #include "net/login/LoginStarter.h"
+#include "net/www/FailureMessage.h"
 #include "screens/decklists/ListDecksStarter.h"
 #include "shell/nav/Nav2Manager.h"
 #include "shell/popups/InfoPopupV2.h"
@@ -27,9 +28,7 @@ void QuestsScreen::Open() {
 
 void QuestsScreen::EditorStart() {
     if (LoginInfo::IsSignedIn()) return;
-    infoPopup->Show({.text = "You should login first", .button1Text = "OK", .button1Click = [] {
-                         Nav2Manager::Instance()->PopScreen();
-                     }});
+    infoPopup->Ask(FailureMessage("You should login first"));
 }
 
 void QuestsScreen::OpenDeckbuilder() {

@@ -5,6 +5,7 @@
 #include "foundation/Logging.h"
 #include "foundation/Text.h"
 #include "net/notifications/DefaultNotificationsFilter.h"
+#include "net/www/FailureMessage.h"
 #include "online/GameTypeNames.h"
 #include "online/queue/QueueTipsManager.h"
 #include "platform/core/scene/Object.h"
@@ -15,7 +16,7 @@
 #include "platform/ui/RawImage.h"
 #include "platform/ui/TextMesh.h"
 #include "shell/bundles/ImageCache.h"
-#include "shell/device/ScreenSleep.h"
+#include "shell/device/ScreenAwake.h"
 #include "shell/nav/Nav2Screen.h"
 #include "shell/popups/InfoPopupV2.h"
 #include "uikit/input/FlexEvents.h"
@@ -104,17 +105,12 @@ void This::Back() {
     screen->NavManager->PopScreen();
 }
 
-void This::OnDestroyed() {
-    ScreenSleep::SetAllowed(true);
-}
-
 void This::OnError(const HttpStatusException& error) {
     StopWaiting("");
     poller_.Stop();
-    infoPopup->Show(
-        {.header = "Error", .text = QueuePoller::Explain(error), .button1Text = "OK", .button1Click = [this] {
-             Back();
-         }});
+    PopupMessage message = FailureMessage(QueuePoller::Explain(error));
+    message.header = "Error";
+    infoPopup->Ask(std::move(message));
 }
 
 void This::StopWaiting(const std::string& words) {
@@ -122,7 +118,6 @@ void This::StopWaiting(const std::string& words) {
     StopRoutine(timer_);
     notificationsFilter->SetOnNotificationReceived({});
     message->SetText(words);
-    ScreenSleep::SetAllowed(true);
 }
 
 void This::ShowTip(const QueueTip& queueTip) {
@@ -132,7 +127,7 @@ void This::ShowTip(const QueueTip& queueTip) {
 }
 
 zub::Routine This::ShowWaitingTime(zub::DateTime start) {
-    ScreenSleep::SetAllowed(false);
+    const ScreenAwake awake;
     while (true) {
         queueTime->SetText(QueuePoller::TimeSince(start));
         co_await zub::Seconds(0.33);

@@ -50,8 +50,6 @@ public:
     void Back() override;
 
 protected:
-    void OnDestroyed() override;
-
     // Shows that somebody waits, with something to read. Gives what he joins the queue with.
     QueuePoller& Begin(const std::string& name, const QueueTip& queueTip,
                        std::function<void(const RealtimeQueueStatus&)> onStatus,

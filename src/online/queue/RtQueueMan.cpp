@@ -2,16 +2,20 @@
 
 #include "board/Battleboard.h"
 #include "client/IQuitGuard.h"
+#include "client/LoginInfo.h"
 #include "foundation/Clock.h"
 #include "foundation/Logging.h"
+#include "gamecontrol/IOnlineBoard.h"
 #include "net/notifications/DefaultNotificationsFilter.h"
+#include "net/notifications/QueltNotificationsManager.h"
+#include "online/gloamdraft/DraftStartPoint.h"
 #include "online/PlayOnlineScreenStarter.h"
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/SceneManager.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/TextGraphic.h"
-#include "shell/device/ScreenSleep.h"
+#include "shell/device/ScreenAwake.h"
 #include "shell/nav/Nav2Manager.h"
 #include "shell/popups/InfoPopupV2.h"
 #include "uikit/input/FlexEvents.h"
@@ -63,6 +67,13 @@ bool coversControl(Object& mark, const Object& panel) {
     });
 }
 
+// Another match would cost the player this one.
+bool playsAgainstTheClock() {
+    const auto game = platform::Find<IOnlineBoard>();
+    const auto draft = platform::Find<DraftStartPoint>();
+    return (game && game->HasClocks()) || (draft && draft->IsRealtime());
+}
+
 } // namespace
 
 const zub::MemberTable RtQueueMan::Members{"RtQueueMan", &Component::Members, members};
@@ -74,7 +85,13 @@ Handle<RtQueueMan> RtQueueMan::Instance() {
 void RtQueueMan::OnStart() {
     session_.Follow({}, [this] {
         found_.reset();
-        if (poller_.IsRunning()) StopQueue();
+        if (!poller_.IsRunning()) return;
+        StopQueue();
+        // Alerts of before go with the session.
+        Schedule(0, [] {
+            if (LoginInfo::HasExpired())
+                QueltNotificationsManager::Tell("You have left the queue. Please sign in again.");
+        });
     });
 }
 
@@ -107,7 +124,6 @@ void RtQueueMan::StopWaiting() {
     inQueue_ = false;
     filter->SetOnNotificationReceived({});
     HidePanel();
-    ScreenSleep::SetAllowed(true);
 }
 
 void RtQueueMan::ProcessJoinResult(const RealtimeQueueStatus& result) {
@@ -126,14 +142,14 @@ void RtQueueMan::GameFound(const RealtimeQueueStatus& result) {
 }
 
 // Whoever refuses to let the player go asks him, and what he answers may lead to another screen. So this asks
-// again on each one that he comes to. Once he has been led there, only his click does so again: he may have
-// come back on purpose.
+// again on each one that he comes to. Who plays against the clock only sees the panel. Once he has been led
+// there, only his click does so again: he may have come back on purpose.
 zub::Routine RtQueueMan::KeepMatch() {
     Handle<platform::Scene> asked;
     while (found_ && !found_->IsOnBoard()) {
         const Handle<platform::Scene> scene = Nav2Manager::Instance()->TopItem().Scene;
         isLed_ = isLed_ || MatchOnItsWay::Is(*found_);
-        if (!isLed_ && scene && scene != asked) {
+        if (!isLed_ && scene && scene != asked && !playsAgainstTheClock()) {
             asked = scene;
             LeadToMatch();
         }
@@ -165,9 +181,8 @@ void RtQueueMan::OnError(const HttpStatusException& error) {
 }
 
 zub::Routine RtQueueMan::ShowWaitingTime(zub::DateTime start) {
+    const ScreenAwake awake;
     while (true) {
-        // Scenes that were loaded meanwhile may have allowed it.
-        ScreenSleep::SetAllowed(false);
         text->SetText(QueuePoller::TimeSince(start));
         co_await zub::Seconds(0.33);
     }

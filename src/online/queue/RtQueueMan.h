@@ -58,7 +58,7 @@ public:
     void JoinQueue(OnlineGameType gameType, std::optional<int> deckSlot, int screensToPop);
     // Asks the server until it agrees. A game that it has found meanwhile is played.
     void LeaveQueue();
-    // Leads the player to the match that was found, as a click on the panel does. False when it is another one.
+    // Leads the player to the match that was found, as a click on the panel does; false for another one.
     bool OpenFound(const OnlineMatch& match);
     // What runs by now, as the hub has heard: the match that was found, the game that has followed its draft,
     // or nothing any more.

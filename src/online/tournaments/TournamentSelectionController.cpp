@@ -6,6 +6,7 @@
 #include "foundation/DateFormat.h"
 #include "foundation/Errors.h"
 #include "foundation/ObjectExtensions.h"
+#include "net/www/FailureMessage.h"
 #include "net/www/FailureText.h"
 #include "online/tournaments/TournamentTableStarter.h"
 #include "shell/nav/Nav2Manager.h"
@@ -136,11 +137,7 @@ void This::OnRequestError(const std::string& error, std::function<void()> tryAga
     onTick_.clear();
     // When one list cannot be had, the others may.
     types_.empty() ? view->Setup(ReadyScreen()) : view->Setup(ReadyScreen(), PageOfTypes());
-    view->ShowInfoPopup({.text = error,
-                         .button1Text = "Try again",
-                         .button1Click = std::move(tryAgain),
-                         .button2Text = "Back",
-                         .button2Click = [] { Nav2Manager::Instance()->PopScreen(); }});
+    view->ShowInfoPopup(FailureMessage(error, {"Try again", std::move(tryAgain)}));
 }
 
 std::function<bool()> This::NextRequest() {

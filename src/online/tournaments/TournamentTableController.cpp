@@ -2,6 +2,7 @@
 
 #include "cards/DeckStruct.h"
 #include "foundation/Clock.h"
+#include "net/www/FailureMessage.h"
 #include "net/www/FailureText.h"
 #include "net/www/HttpStatusException.h"
 #include "online/tournaments/TournamentsTableParser.h"
@@ -144,7 +145,7 @@ void This::CopyDeck(int playerId) {
     if (std::exchange(isAskingForDeck_, true)) return;
     const auto tell = [this](const std::string& error) {
         isAskingForDeck_ = false;
-        view->ShowInfoPopup({.text = error, .button1Text = "OK"});
+        view->ShowInfoPopup(FailureMessage(error, {}, {}));
     };
     net->GetPlayerDeck(
         playerId, tournamentId,
@@ -172,11 +173,7 @@ void This::OnRequestError(const std::string& error, std::function<void()> tryAga
     TournamentTableVM model;
     model.OnRefreshClick = tryAgainAction;
     view->Setup(model);
-    view->ShowInfoPopup({.text = error,
-                         .button1Text = "Try again",
-                         .button1Click = std::move(tryAgainAction),
-                         .button2Text = "Back",
-                         .button2Click = [] { Nav2Manager::Instance()->PopScreen(); }});
+    view->ShowInfoPopup(FailureMessage(error, {"Try again", std::move(tryAgainAction)}));
 }
 
 } // namespace quelt

@@ -20,6 +20,8 @@ std::string hexOf(const unsigned char* bytes, std::size_t size) {
     return text;
 }
 
+constexpr const char* ending = ".assetbundle";
+
 // The file of a pair; nothing when the hash is none. Addresses go in as digests: any text is a good file
 // name.
 std::optional<std::string> fileOf(std::string_view url, std::string_view hash) {
@@ -32,7 +34,7 @@ std::optional<std::string> fileOf(std::string_view url, std::string_view hash) {
     unsigned char digest[EVP_MAX_MD_SIZE];
     unsigned size = 0;
     EVP_Digest(url.data(), url.size(), digest, &size, EVP_sha256(), nullptr);
-    return hexOf(digest, 16) + "-" + version + ".assetbundle";
+    return hexOf(digest, 16) + "-" + version + ending;
 }
 
 BundleDownloads::Result openKept(const DataFiles& files, const std::string& name) {
@@ -45,13 +47,22 @@ BundleDownloads::Result openKept(const DataFiles& files, const std::string& name
     }
 }
 
+// Those in use stay readable.
+void deleteOthers(const DataFiles& files, const std::string& name) {
+    const std::string sameAddress = name.substr(0, name.find('-') + 1) + "*" + ending;
+    for (const std::string& version : files.List("", sameAddress))
+        if (version != name) files.Delete(version);
+}
+
 BundleDownloads::Result keep(const DataFiles& files, const std::string& name, const WebReply& reply,
                              std::uint32_t crc) {
     const auto* bytes = reinterpret_cast<const unsigned char*>(reply.Body.data());
     if (crc != 0 && crc32_z(0, bytes, reply.Body.size()) != crc)
         return {nullptr, reply.Status, "The checksum of the downloaded bundle is wrong"};
     files.Write(name, reply.Body);
-    return openKept(files, name);
+    BundleDownloads::Result result = openKept(files, name);
+    if (result.Loaded) deleteOthers(files, name);
+    return result;
 }
 
 } // namespace
@@ -103,7 +114,7 @@ void BundleDownloads::Load(const std::string& url, const std::string& hash, std:
 }
 
 void BundleDownloads::Clear() const {
-    for (const std::string& name : files_.List("", "*.assetbundle")) files_.Delete(name);
+    for (const std::string& name : files_.List("", std::string("*") + ending)) files_.Delete(name);
 }
 
 } // namespace platform

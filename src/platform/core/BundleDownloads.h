@@ -8,6 +8,7 @@
 namespace platform {
 
 // Bundles from the network, kept on this machine by address and version: the same pair is never loaded twice.
+// A new version takes the place of the old one.
 class BundleDownloads {
 public:
     struct Result {

@@ -16,6 +16,7 @@ namespace {
 constexpr std::size_t maxPrepared = 16;
 constexpr std::size_t maxChunks = 1000;
 constexpr std::size_t maxStackEntries = 40;
+constexpr int maxCallsAround = 500;
 constexpr int stepsBetweenChecks = 1000;
 // A call of the host can do as much as so many instructions.
 constexpr int stepsOfHostCall = 500;
@@ -23,6 +24,7 @@ constexpr int stepsOfListItem = 50;
 constexpr std::size_t bytesPerStep = 16;
 constexpr double lettersPerStep = 20;
 constexpr const char* outOfSteps = "The script takes too long";
+constexpr const char* tooDeep = "The script calls itself too deeply";
 constexpr const char* outOfMemory = "The script takes too much memory";
 // Where the registry of each Lua state keeps the interpreter that owns it.
 char interpreterKey;
@@ -333,6 +335,7 @@ struct HostCalls {
         LuaInterpreter& interpreter = interpreterOf(state);
         if (interpreter.take(stepsBetweenChecks) && processorTime() < interpreter.endTime_) return;
         interpreter.stepsLeft_ = 0;
+        noteFailure(state, 0);
         // A script that catches the error gets the next one at once.
         lua_sethook(state, &countSteps, LUA_MASKCOUNT, 1);
         luaL_error(state, outOfSteps);
@@ -342,6 +345,8 @@ struct HostCalls {
     template <double (*Steps)(lua_State*)>
     static int first(lua_State* state) {
         if (!interpreterOf(state).take(Steps(state))) return luaL_error(state, outOfSteps);
+        // They may call the script, which calls them again: on the program's own stack, that soon ends.
+        if (lua_Debug frame; lua_getstack(state, maxCallsAround, &frame)) return luaL_error(state, tooDeep);
         lua_pushvalue(state, lua_upvalueindex(1));
         lua_insert(state, 1);
         lua_call(state, lua_gettop(state) - 1, LUA_MULTRET);
@@ -369,11 +374,15 @@ struct HostCalls {
     }
 
     // Notes the functions that are running while they still are.
-    static int noteFailure(lua_State* state) {
+    static void noteFailure(lua_State* state, int level) {
         try {
-            interpreterOf(state).failedStack_ = readStack(state, 1);
+            interpreterOf(state).failedStack_ = readStack(state, level);
         } catch (...) {
         }
+    }
+    // For lua_pcall: what Lua calls with an error before it leaves the functions.
+    static int handleFailure(lua_State* state) {
+        noteFailure(state, 1);
         return 1;
     }
 };
@@ -591,7 +600,7 @@ void LuaInterpreter::PushChunk(lua_State* state, std::string_view text, int envi
 LuaValue LuaInterpreter::Call(lua_State* state, int arguments) {
     const Entry entry(*this);
     const int handler = lua_gettop(state) - arguments;
-    lua_pushcfunction(state, &HostCalls::noteFailure);
+    lua_pushcfunction(state, &HostCalls::handleFailure);
     lua_insert(state, handler);
     const int status = runScript([&] { return lua_pcall(state, arguments, 1, handler); });
     if (status != 0) throwError(state, status);
@@ -616,8 +625,10 @@ LuaValue LuaInterpreter::Resume(lua_State* coroutine, lua_State* from, LuaArgume
 void LuaInterpreter::throwError(lua_State* state, int status) {
     std::vector<LuaStackEntry> stack = std::exchange(failedStack_, {});
     if (status == LUA_ERRMEM) {
-        if (limits_) throw LuaRuntimeError(stepsLeft_ > 0 ? outOfMemory : outOfSteps);
-        throw std::bad_alloc();
+        if (!limits_) throw std::bad_alloc();
+        LuaRuntimeError error(stepsLeft_ > 0 ? outOfMemory : outOfSteps);
+        error.Locate(std::move(stack));
+        throw error;
     }
     if (lua_isuserdata(state, -1)) {
         const std::exception_ptr error = HostCalls::hostValue(state, -1).Error;

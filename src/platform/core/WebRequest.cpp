@@ -83,6 +83,7 @@ struct WebExchange::Transfer {
     std::optional<std::string> Body;
     WebPairs Headers;
     std::optional<Clock::time_point> Deadline;
+    long LongestSilence = 0;
     std::size_t MostBytes = 0;
     std::size_t HeaderBytes = 0;
     bool IsTooLong = false;
@@ -145,6 +146,9 @@ void WebExchange::Transfer::Prepare() {
         curl_easy_setopt(easy, CURLOPT_POSTFIELDS, Body ? Body->data() : "");
         curl_easy_setopt(easy, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(Body ? Body->size() : 0));
     }
+    curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, LongestSilence);
+    curl_easy_setopt(easy, CURLOPT_LOW_SPEED_LIMIT, 1L);
+    curl_easy_setopt(easy, CURLOPT_LOW_SPEED_TIME, LongestSilence);
     if (Deadline) {
         const auto left =
             std::chrono::duration_cast<std::chrono::milliseconds>(*Deadline - Clock::now()).count();
@@ -337,6 +341,7 @@ std::shared_ptr<WebExchange> WebRequest::Send(std::function<void(const WebReply&
     transfer->Body = Body;
     transfer->Headers = headers_;
     transfer->MostBytes = MostBytes;
+    transfer->LongestSilence = LongestSilence;
     if (Timeout > 0) transfer->Deadline = Clock::now() + std::chrono::seconds(Timeout);
 
     transfer->Ended = [exchange = std::weak_ptr(exchange)] {

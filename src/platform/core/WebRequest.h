@@ -63,6 +63,8 @@ public:
     std::optional<std::string> Body;
     // For the whole exchange, in seconds; 0 waits as long as it takes.
     int Timeout = 0;
+    // How many seconds may pass without a single byte. A server that is silent for longer has failed.
+    int LongestSilence = 30;
     // How long the reply may be, unpacked. A longer one fails.
     std::size_t MostBytes = 20'000'000;
 

@@ -239,10 +239,6 @@ void Window::SetVerticalSync(bool isOn) {
     SDL_GL_SetSwapInterval(isOn ? 1 : 0);
 }
 
-bool Window::HasFocus() const {
-    return SDL_GetWindowFlags(data_->Window) & SDL_WINDOW_INPUT_FOCUS;
-}
-
 bool Window::IsMinimised() const {
     return SDL_GetWindowFlags(data_->Window) & SDL_WINDOW_MINIMIZED;
 }

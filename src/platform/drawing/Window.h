@@ -56,7 +56,6 @@ public:
     void SetFullScreen(bool isFullScreen);
     bool HasVerticalSync() const;
     void SetVerticalSync(bool isOn);
-    bool HasFocus() const;
     bool IsMinimised() const;
     void SetTitle(const std::string& title);
     void SetIcon(const Picture& picture);

@@ -19,6 +19,8 @@ struct SoundVoice::Data {
     double Position = 0;
     bool IsPaused = false;
     bool IsOver = false;
+    // Nobody has it any more. What is cut off in the middle fades, or it would click.
+    bool IsLeaving = false;
     // As loud as it was last; from there it goes smoothly to where it shall be.
     float Gain = -1;
 
@@ -41,6 +43,9 @@ constexpr int Rate = 44100;
 // 23 ms: short enough for a click to sound at once.
 constexpr int SamplesAtOnce = 1024;
 constexpr float Silent = -80;
+constexpr float Loudest = 32767;
+// How fast everything gets softer before a moment that is too loud, and is itself again after it.
+constexpr float Ducking = 1 / (0.0015f * Rate), Recovery = 1 / (0.25f * Rate);
 
 struct GroupVolume {
     std::string_view Name;
@@ -57,6 +62,9 @@ struct Studio {
     std::array<GroupVolume, 6> Volumes{
         {{""}, {"MusicVolume"}, {"AmbientVolume"}, {"SfxVolume"}, {"UIVolume"}, {"NarratorVolume"}}};
     std::vector<float> Sum;
+    // What keeps each sample of the sum within what a device takes, and the last of them.
+    std::vector<float> Limits;
+    float Limit = 1;
 
     // Main thread only.
     SDL_AudioDeviceID Device = 0;
@@ -72,7 +80,7 @@ Studio& studio() {
 void add(SoundVoice::Data& voice, float groupGain, std::vector<float>& sum) {
     const std::int16_t* data = voice.Samples->Data.data();
     const std::int64_t ready = voice.Samples->Ready;
-    const float target = voice.Settings.Volume * groupGain;
+    const float target = voice.IsLeaving ? 0 : voice.Settings.Volume * groupGain;
     float gain = voice.Gain < 0 ? target : voice.Gain;
     const float slope = (target - gain) / (sum.size() / 2);
     const double step = voice.Step(Rate);
@@ -89,6 +97,25 @@ void add(SoundVoice::Data& voice, float groupGain, std::vector<float>& sum) {
         voice.Position += step;
     }
     voice.Gain = target;
+    if (voice.IsLeaving) voice.IsOver = true;
+}
+
+// Where sounds are too loud together, all of them get softer for a moment: cut off, they would be distorted.
+// What comes is known to the end of the buffer, so this begins before the loudest sample.
+void limit(Studio& all) {
+    std::vector<float>& sum = all.Sum;
+    all.Limits.resize(sum.size() / 2);
+    float limit = 1;
+    for (std::size_t i = all.Limits.size(); i-- > 0;) {
+        const float peak = std::max(std::abs(sum[i * 2]), std::abs(sum[i * 2 + 1]));
+        limit = std::min(limit + Ducking, Loudest / std::max(peak, Loudest));
+        all.Limits[i] = limit;
+    }
+    for (std::size_t i = 0; i < all.Limits.size(); ++i) {
+        all.Limit = std::min(all.Limit + Recovery, all.Limits[i]);
+        sum[i * 2] *= all.Limit;
+        sum[i * 2 + 1] *= all.Limit;
+    }
 }
 
 void mix(void*, Uint8* stream, int bytes) {
@@ -99,8 +126,8 @@ void mix(void*, Uint8* stream, int bytes) {
     for (const auto& voice : all.Voices)
         if (!voice->IsPaused && !voice->IsOver)
             add(*voice, all.Volumes[static_cast<std::size_t>(voice->Settings.Group)].Gain, all.Sum);
-    for (const float value : all.Sum)
-        *out++ = static_cast<std::int16_t>(std::clamp(value, -32768.f, 32767.f));
+    limit(all);
+    for (const float value : all.Sum) *out++ = static_cast<std::int16_t>(std::lround(value));
 }
 
 // Without a device nobody else moves the clips on.
@@ -120,7 +147,12 @@ struct Visit {
     Studio& All = studio();
     std::lock_guard<std::mutex> Lock{All.Guard};
 
-    Visit() { catchUp(All); }
+    Visit() {
+        catchUp(All);
+        std::erase_if(All.Voices, [this](const auto& voice) {
+            return voice->IsLeaving && (voice->IsOver || voice->IsPaused || !All.Device);
+        });
+    }
     Studio* operator->() const { return &All; }
 };
 
@@ -176,7 +208,7 @@ zub::EnumNames NamesOf(MixerGroup) {
 
 SoundVoice::~SoundVoice() {
     const Visit all;
-    std::erase(all->Voices, data_);
+    data_->IsLeaving = true;
 }
 
 void SoundVoice::Apply(const SoundSettings& settings) {

@@ -2,6 +2,7 @@
 
 #include "foundation/Clock.h"
 #include "platform/core/scene/Scene.h"
+#include "platform/ui/Button.h"
 #include "platform/ui/EventSystem.h"
 #include "platform/ui/Focus.h"
 #include "platform/ui/FocusScope.h"
@@ -157,6 +158,10 @@ void Pointer::PressDown(PointerButton button) {
     if (isHeld_ && button != record_.Button) return;
     // The release went elsewhere.
     Cancel();
+    if (!IsMeantForWhatWasThere()) Press(button);
+}
+
+void Pointer::Press(PointerButton button) {
     isHeld_ = true;
     record_.Button = button;
     record_.PressPosition = position_;
@@ -174,7 +179,7 @@ void Pointer::PressAnew() {
     const Vector2 now = std::exchange(position_, start);
     Cancel();
     Hover(ui_.FindTarget(start));
-    PressDown(button);
+    Press(button);
     record_.Position = position_ = now;
 }
 
@@ -219,16 +224,22 @@ void Pointer::LetGo(PointerButton button) {
     Forget();
 }
 
+bool Pointer::HasClickedAway() const {
+    if (!lastClickedScene_ || (wasInBox_ && isGone(lastClickedBox_))) return true;
+    if (lastButtonsName_.empty() || !isGone(lastClicked_)) return false;
+    // To where a row has gone from a list, the next one moves up: whoever clicks on means that one.
+    const Handle<Object> now = FindHandler<PressHandler, PointerClickHandler>(record_.Current);
+    return !now || now->Name() != lastButtonsName_;
+}
+
 bool Pointer::IsMeantForWhatWasThere() const {
-    const bool isThere = lastClickedScene_ && !(wasInBox_ && isGone(lastClickedBox_));
-    if (lastClickTime_ < 0 || isThere) return false;
+    if (lastClickTime_ < 0 || !HasClickedAway()) return false;
     const double since = std::max(lastClickTime_, onSince_);
     return zub::Clock::Current().RealTime() - since < DoubleClickSeconds &&
            (position_ - lastClickPosition_).Length() < DragThreshold * ui_.Screen().y / 720;
 }
 
 void Pointer::Click() {
-    if (IsMeantForWhatWasThere()) return;
     double now = zub::Clock::Current().RealTime();
     bool isQuick = lastClicked_ == record_.Pressed && now - lastClickTime_ < DoubleClickSeconds;
     record_.ClickCount = isQuick ? record_.ClickCount + 1 : 1;
@@ -239,6 +250,7 @@ void Pointer::Click() {
     const Handle<FocusScope> box = record_.Pressed->InParents<FocusScope>();
     wasInBox_ = bool(box);
     lastClickedBox_ = box ? Handle<Object>(box->Owner()) : nullptr;
+    lastButtonsName_ = record_.Pressed->Get<Button>() ? record_.Pressed->Name() : "";
     CallHandlers<PointerClickHandler>(record_.Pressed,
                                       [&](PointerClickHandler& h) { h.OnPointerClick(record_); });
 }

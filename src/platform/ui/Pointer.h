@@ -38,6 +38,7 @@ public:
 private:
     void MoveTo(Vector2 position);
     void PressDown(PointerButton button);
+    void Press(PointerButton button);
     void LetGo(PointerButton button);
     void Turn(Vector2 notches);
     void Hover(Handle<Object> target);
@@ -49,7 +50,9 @@ private:
     bool GatherFollowers();
     void Drag();
     void Click();
-    // The second half of a double click whose first half has led to another screen, or has closed a box.
+    // The last click has led to another screen, has closed its box, or has made its button disappear.
+    bool HasClickedAway() const;
+    // The second half of a double click whose first half did so.
     bool IsMeantForWhatWasThere() const;
     // Ends what can't go on because its object is hidden or gone.
     void DropWhatIsGone();
@@ -73,6 +76,8 @@ private:
     // The box in which it was, if any.
     Handle<Object> lastClickedBox_;
     bool wasInBox_ = false;
+    // Empty when it was no button.
+    std::string lastButtonsName_;
     // When input was last switched on: screens do so when they have come.
     double onSince_ = -1;
     // From the innermost to the root.

@@ -40,7 +40,6 @@ public:
     void ResetTrigger(std::string name) { triggers_[std::move(name)] = false; }
     void SetBool(std::string name, bool value) { numbers_[std::move(name)] = value; }
     void SetInteger(std::string name, int value) { numbers_[std::move(name)] = value; }
-    bool GetBool(std::string_view name) const { return GetInteger(name) != 0; }
     int GetInteger(std::string_view name) const;
 
     // Goes to a state at once, whatever the ways say. `point` is the share of its length from which it plays.

@@ -92,7 +92,7 @@ void ParticleSystem::OnEnabled() {
 }
 
 void ParticleSystem::OnFrame() {
-    Step(float(zub::Clock::Current().FrameTime()));
+    if (StepsByItself) Step(float(zub::Clock::Current().FrameTime()));
 }
 
 void ParticleSystem::Step(float seconds) {

@@ -32,9 +32,12 @@ public:
     float Warmup = 0;
     // They stay behind when their object moves.
     bool StaysInWorld = false;
+    // Off when somebody else lets them go on, by Step: in coarser steps they cost less.
+    bool StepsByItself = true;
 
     void StartEmission() { IsEmitting = true; }
     void StopEmission() { IsEmitting = false; }
+    void Step(float seconds);
     // So many at once, besides all others.
     void Emit(int count);
     // All vanish at once, and no new ones come.
@@ -48,7 +51,6 @@ protected:
     void OnFrame() override;
 
 private:
-    void Step(float seconds);
     Affine BirthPlace() const;
 
     ParticleCloud cloud_;

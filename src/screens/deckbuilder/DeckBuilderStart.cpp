@@ -5,15 +5,17 @@
 #include "cards/ItemRepository.h"
 #include "cards/XmlLoaders.h"
 #include "client/ConsoleInput.h"
+#include "client/LoginInfo.h"
 #include "foundation/Logging.h"
 #include "foundation/ZubRandom.h"
+#include "net/login/LoginStarter.h"
 #include "net/notifications/QueltNotificationsManager.h"
 #include "net/www/DeckForm.h"
 #include "net/www/WwwCall.h"
 #include "net/www/WwwCallPopupV2.h"
 #include "platform/core/scene/Object.h"
-#include "platform/ui/Button.h"
 #include "platform/drawing/Window.h"
+#include "platform/ui/Button.h"
 #include "platform/ui/UserInterface.h"
 #include "screens/deckbuilder/controller/DeckbuilderUtils.h"
 #include "screens/deckbuilder/view/DeckBuilderView.h"
@@ -206,13 +208,14 @@ void Start::SaveOnlineDeck(const DeckBuilderProduct& product, int slotNr) {
             work_->untouched = Content();
             if (leave_) return leave_();
             _infoPopup->Show({.text = "Deck is saved", .button1Text = "OK", .button1Click = [this] {
-                                  screen->PopScreen();
+                                  screen->NavManager->PopScreen();
                               }});
         },
         "Saving", false,
         [this] {
             leave_ = {};
             view->AskBeforeExit();
+            if (LoginInfo::HasExpired()) return LoginStarter::SignInAbove(0);
             _infoPopup->Show({.text = "There was an error while saving deck", .button1Text = "OK"});
         });
 }

@@ -3,6 +3,7 @@
 #include "board/cards/BBView.h"
 #include "board/input/zoom/CardPropertyElementManager.h"
 #include "board/input/zoom/CardPropertyInfoPopup.h"
+#include "engine/CardData.h"
 #include "platform/core/scene/Object.h"
 #include "platform/core/scene/Template.h"
 #include "platform/ui/Button.h"
@@ -71,9 +72,20 @@ void ZoomCardView::SetCardProperties(const platform::Handle<CardPropertyInfoPopu
     const auto keywords = _keywordsRepository->GetKeywordsForCard(id);
     if (!keywords) return;
     for (const auto& [keyword, explanation] : *keywords)
-        platform::Copy(propertyManagerPrefab, propertiesListHolder)
-            ->Need<CardPropertyElementManager>()
-            .Init(popup, keyword, explanation, QueltServerCore::BuffTiming::Permanent, nullptr);
+        AddProperty(popup, keyword, explanation, QueltServerCore::BuffTiming::Permanent);
+}
+
+void ZoomCardView::AddProperty(const platform::Handle<CardPropertyInfoPopup>& popup, const std::string& name,
+                               const std::string& text, QueltServerCore::BuffTiming timing) {
+    platform::Copy(propertyManagerPrefab, propertiesListHolder)
+        ->Need<CardPropertyElementManager>()
+        .Init(popup, name, text, timing, nullptr);
+}
+
+void ZoomCardView::AddProperty(const platform::Handle<CardPropertyInfoPopup>& popup,
+                               const QueltServerCore::PropertyData& property) {
+    if (const auto text = CardPropertyElementManager::Explain(property))
+        AddProperty(popup, property.Name, *text, property.Timing);
 }
 
 void ZoomCardView::ApplyFoil(const ImageCache::MaterialPtr& foil) {

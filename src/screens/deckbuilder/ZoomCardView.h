@@ -13,6 +13,11 @@ class Label;
 class RawImage;
 } // namespace platform
 
+namespace QueltServerCore {
+struct PropertyData;
+enum class BuffTiming : int;
+} // namespace QueltServerCore
+
 namespace quelt {
 
 class CardPropertyInfoPopup;
@@ -44,6 +49,12 @@ public:
     // Lays a foil over the face, once it is there.
     void ApplyFoil(const ImageCache::MaterialPtr& foil);
     void Close();
+
+    // A line about something that the card has. The deck builder has only keywords to explain.
+    void AddProperty(const platform::Handle<CardPropertyInfoPopup>& popup, const std::string& name,
+                     const std::string& text, QueltServerCore::BuffTiming timing);
+    void AddProperty(const platform::Handle<CardPropertyInfoPopup>& popup,
+                     const QueltServerCore::PropertyData& property);
 
 private:
     void BindChange(const Button& button, GetInfo onChange);

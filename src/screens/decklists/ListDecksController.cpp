@@ -8,6 +8,8 @@
 #include "foundation/Logging.h"
 #include "foundation/ObjectExtensions.h"
 #include "foundation/Text.h"
+#include "net/login/LoginStarter.h"
+#include "net/www/FailureMessage.h"
 #include "net/www/HttpStatusException.h"
 #include "screens/decklists/JsonListDecks_Root.h"
 #include "screens/decklists/ListDecksStarter.h"
@@ -66,8 +68,8 @@ void ListDecksController::Startup(IListDecksView& view, std::shared_ptr<IListDec
     for (const DeckStruct& deck : details_.AvailableDecks) fixed.emplace_back(dataOf(deck));
     if (!fixed.empty() && details_.AllowEdit) return InitDecks(0, fixed);
     net_->FetchAllDecks([this, fixed](const JsonListDecks_Root& reply) { TakeServerDecks(fixed, reply); },
-                        [this, fixed](const HttpStatusException& failure) {
-                            failure.AsksForSignIn() ? SignInAgain() : TakeFailure(fixed);
+                        [this, fixed](const HttpStatusException&) {
+                            LoginInfo::HasExpired() ? LoginStarter::SignInAndReturn() : TakeFailure(fixed);
                         });
 }
 
@@ -80,20 +82,12 @@ void ListDecksController::TakeServerDecks(Decks decks, const JsonListDecks_Root&
     InitDecks(reply.MaxDeckSlots, decks);
 }
 
-// Not with this screen below: without a session it has nothing to show, and who turns away goes past it.
-void ListDecksController::SignInAgain() const {
-    LoginInfo::Instance()->RecordLogout();
-    Nav2Manager::Instance()->SetupPop(1);
-    ListDecksStarter::Open(details_);
-}
-
 void ListDecksController::TakeFailure(Decks decks) {
     if (decks.empty() && details_.AllowEdit) {
         view_->Setup({.Title = title_});
-        return view_->ShowInfoPopup({.header = "Error",
-                                     .text = "Unable to get decks. \n Check your internet connection.",
-                                     .button1Text = "OK",
-                                     .button1Click = [] { Nav2Manager::Instance()->PopScreen(); }});
+        PopupMessage message = FailureMessage("Unable to get decks. \n Check your internet connection.");
+        message.header = "Error";
+        return view_->ShowInfoPopup(std::move(message));
     }
     std::ranges::move(LoadLocalDecks(), std::back_inserter(decks));
     InitDecks(0, decks);

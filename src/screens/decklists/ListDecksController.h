@@ -33,7 +33,6 @@ public:
 
 private:
     void TakeServerDecks(Decks decks, const JsonListDecks_Root& reply);
-    void SignInAgain() const;
     void TakeFailure(Decks decks);
     void InitDecks(int maxDeckSlots, const Decks& deckList);
     std::vector<ListDecks_DeckVM> CreateDecksVM(std::vector<DeckBuilderData> decks) const;

@@ -31,6 +31,7 @@ const zub::Member members[] = {
     Required(Field<&Gallery::countLabel>("countLabel")),
     Required(Field<&Gallery::expansionText>("expansionText")),
     Required(Field<&Gallery::alignmentText>("alignmentText")),
+    Required(Field<&Gallery::noFoils>("noFoils")),
     Required(Field<&Gallery::foilToggle>("foilToggle")),
     Required(Field<&Gallery::activeStatus>("activeStatus")),
     Required(Field<&Gallery::cardTemplate>("cardTemplate")),
@@ -118,6 +119,15 @@ bool Gallery::HasFoil(const std::string& cardId) {
     return foils_->HaveItem(cardId);
 }
 
+std::string Gallery::WhereFoilsAre() {
+    std::string sets;
+    for (const auto& [set, alignments] : _expansions)
+        if (std::ranges::any_of(QueltServerCore::ListCardsExtensions::GetCardsBySets(cards_->Cards(), {set}),
+                                [this](const DbCard& card) { return HasFoil(card.stringId); }))
+            sets += (sets.empty() ? "" : ", ") + betterName(zub::ToText(set));
+    return sets.empty() ? "You own no foils yet." : "None of your foils is here.\nYou have some in: " + sets;
+}
+
 void Gallery::RefreshWithNewState(Expansions set, const std::string& alignment, bool foilOnly) {
     const auto isSet = [set](const auto& entry) { return entry.first == set; };
     const auto& alignments = std::ranges::find_if(_expansions, isSet)->second;
@@ -138,6 +148,8 @@ void Gallery::RefreshWithNewState(Expansions set, const std::string& alignment, 
         return (alignment != AllCards && card.alignment != alignment) ||
                (foilOnly && !HasFoil(card.stringId));
     });
+    noFoils->Owner().SetActive(foilOnly && cards.empty());
+    if (noFoils->Owner().IsActive()) noFoils->SetText(WhereFoilsAre());
     ShowCards(std::move(cards));
 }
 

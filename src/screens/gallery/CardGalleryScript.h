@@ -37,6 +37,8 @@ public:
     const zub::MemberTable& GetMembers() const override { return Members; }
 
     Text countLabel, expansionText, alignmentText;
+    // Tells where the player's foils are, when none is shown.
+    Text noFoils;
     Object foilToggle, activeStatus, cardTemplate;
     Object setButton, factionButton, foilButton, counterText;
     platform::Handle<GalleryRectPaginator> paginator;
@@ -73,6 +75,7 @@ private:
     void Enlarge(std::size_t index);
     zub::Routine LoadFoils();
     bool HasFoil(const std::string& cardId);
+    std::string WhereFoilsAre();
 
     ImageCachePtr images_;
     std::optional<QueltServerCore::CardDatabaseV2> cards_;

@@ -11,6 +11,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 using namespace platform;
 using zub::Field;
@@ -37,6 +38,7 @@ const zub::MemberTable LobbyImageAnimator::Members{"LobbyImageAnimator", &Compon
 
 void LobbyImageAnimator::OnStart() {
     if (sprites.empty()) return;
+    for (const auto& system : particles) system->StepsByItself = false;
     _baseSize = image1->Box().SizeDelta();
     _currentIdx = Random::Range(0, static_cast<int>(sprites.size()));
     image2->SetSprite(Sprite::Need(Current()));
@@ -51,16 +53,23 @@ void LobbyImageAnimator::Step() {
 
     _currentIdx = (_currentIdx + 1) % static_cast<int>(sprites.size());
     image2->SetSprite(Sprite::Need(Current()));
-    stepStart_ = QuietTime::Now();
+    stepStart_ = QuietTime::OfSky();
     Zoom(0);
     Schedule<&LobbyImageAnimator::ShowParticles>(ParticlesDelay);
 }
 
 void LobbyImageAnimator::OnFrame() {
     if (sprites.empty()) return;
-    const auto seconds = static_cast<float>(QuietTime::Now() - stepStart_);
+    const auto seconds = static_cast<float>(QuietTime::OfSky() - stepStart_);
     Zoom(seconds);
     if (seconds >= zoomTime) Step();
+    MoveParticles();
+}
+
+void LobbyImageAnimator::MoveParticles() {
+    const double now = QuietTime::Now();
+    const auto seconds = static_cast<float>(now - std::exchange(particlesTime_, now));
+    if (_currentParticles && seconds > 0) _currentParticles->Step(seconds);
 }
 
 void LobbyImageAnimator::Zoom(float seconds) {
@@ -70,6 +79,8 @@ void LobbyImageAnimator::Zoom(float seconds) {
 
 void LobbyImageAnimator::ShowParticles() {
     HideParticles();
+    // While the sky rests, the picture does not come.
+    if (image2->Alpha() == 0) return;
     const std::string wanted = "Particle(" + Current().substr(Current().rfind('/') + 1) + ")";
     const auto found = std::find_if(particles.begin(), particles.end(),
                                     [&](const auto& system) { return system->Owner().Name() == wanted; });

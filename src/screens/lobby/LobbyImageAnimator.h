@@ -38,10 +38,12 @@ private:
     // The picture that comes, so long after its beginning.
     void Zoom(float seconds);
     void ShowParticles();
+    void MoveParticles();
     void HideParticles();
 
     int _currentIdx = 0;
     double stepStart_ = 0;
+    double particlesTime_ = 0;
     platform::Vector2 _baseSize;
     platform::Handle<platform::ParticleSystem> _currentParticles;
 };

@@ -26,7 +26,7 @@ const zub::Member members[] = {
 const zub::MemberTable LogoGlowManager::Members{"LogoGlowManager", &Component::Members, members};
 
 void LogoGlowManager::OnStart() {
-    lastTime_ = QuietTime::Now();
+    lastTime_ = QuietTime::OfSky();
     Schedule<&LogoGlowManager::RemoveLogo>(10);
 }
 
@@ -37,7 +37,7 @@ void LogoGlowManager::RemoveLogo() {
 }
 
 void LogoGlowManager::OnFrame() {
-    const double now = QuietTime::Now();
+    const double now = QuietTime::OfSky();
     const auto seconds = static_cast<float>(now - std::exchange(lastTime_, now));
     if (seconds <= 0) return;
     if (_emulationStartTime != -1) {

@@ -4,6 +4,8 @@
 #include "client/QueltClientConfig.h"
 #include "foundation/Format.h"
 #include "net/login/LoginStarter.h"
+#include "net/notifications/QueltNotificationsManager.h"
+#include "net/www/FailureText.h"
 #include "platform/core/scene/Object.h"
 #include "platform/drawing/Textures.h"
 #include "platform/ui/Label.h"
@@ -36,7 +38,11 @@ const zub::Member members[] = {
 const zub::MemberTable PlayerPlate::Members{"PlayerPlate", &Component::Members, members};
 
 void PlayerPlate::OnStart() {
-    const bool isSignedIn = LoginInfo::IsSignedIn();
+    session_.Follow([this] { ShowSession(true); }, [this] { ShowSession(false); });
+    ShowSession(LoginInfo::IsSignedIn());
+}
+
+void PlayerPlate::ShowSession(bool isSignedIn) {
     signedIn->SetActive(isSignedIn);
     signedOut->SetActive(!isSignedIn);
     if (!isSignedIn) return;
@@ -48,7 +54,10 @@ void PlayerPlate::OnStart() {
             ProfileScreenController::SaveProfileData(data);
             ShowProfile();
         },
-        [](const HttpStatusException&) {}); // what is known is shown already
+        [](const HttpStatusException& failure) {
+            // What is known is shown already.
+            if (LoginInfo::HasExpired()) QueltNotificationsManager::Tell(FailureText(failure));
+        });
 }
 
 void PlayerPlate::ShowProfile() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/SessionListener.h"
 #include "platform/core/scene/Component.h"
 
 namespace platform {
@@ -30,7 +31,10 @@ protected:
     void OnStart() override;
 
 private:
+    void ShowSession(bool isSignedIn);
     void ShowProfile();
+
+    SessionListener session_;
 };
 
 } // namespace quelt

@@ -4,6 +4,7 @@
 #include "client/QueltClientConfig.h"
 #include "foundation/Format.h"
 #include "net/www/DoNetworkScreen.h"
+#include "net/www/FailureMessage.h"
 #include "net/www/FailureText.h"
 #include "net/www/HttpStatusException.h"
 #include "screens/profile/CosmeticsSelectionScreenStart.h"
@@ -13,8 +14,6 @@
 namespace quelt {
 
 namespace {
-
-constexpr int SignInAgain = 401;
 
 // This screen is gone when the names arrive.
 auto openSelection(CosmeticsType type) {
@@ -33,20 +32,8 @@ void ProfileScreenController::Startup(IProfileScreenView& view, IProfileScreenNe
 
 void ProfileScreenController::TellFailure(const HttpStatusException& failure) {
     view_->SetupProfileInfo({.ShouldHideView = true});
-    const auto reload = [this] { Startup(*view_, *net_); };
-    if (failure.StatusCode == SignInAgain)
-        return view_->ShowProfilePopup({.text = FailureText(failure),
-                                        .button1Text = "Reload",
-                                        .button1Click = reload,
-                                        .button2Text = "Log out",
-                                        .button2Click = &LogOut,
-                                        .harmless = PopupAnswer::First});
-    view_->ShowProfilePopup({.text = FailureText(failure),
-                             .button1Text = "Reload",
-                             .button1Click = reload,
-                             .button2Text = "Back",
-                             .button2Click = [] { Nav2Manager::Instance()->PopScreen(); },
-                             .harmless = PopupAnswer::Second});
+    view_->ShowProfilePopup(
+        FailureMessage(FailureText(failure), {"Reload", [this] { Startup(*view_, *net_); }}));
 }
 
 void ProfileScreenController::SetProfileData(const JsonProfile_Root& data) {

@@ -1,6 +1,7 @@
 #include "screens/profile/ProfileScreenStarter.h"
 
 #include "client/LoginInfo.h"
+#include "net/www/FailureMessage.h"
 #include "screens/profile/ProfileScreenNet.h"
 #include "screens/profile/ProfileScreenView.h"
 #include "shell/nav/Nav2Screen.h"
@@ -28,9 +29,7 @@ void ProfileScreenStarter::Open() {
 void ProfileScreenStarter::EditorStart() {
     if (LoginInfo::IsSignedIn()) return StartScreen();
     view->SetupProfileInfo({.ShouldHideView = true});
-    view->ShowScreenPopup({.text = "You should login first", .button1Text = "OK", .button1Click = [] {
-                               Nav2Manager::Instance()->PopScreen();
-                           }});
+    view->ShowScreenPopup(FailureMessage("You should login first"));
 }
 
 void ProfileScreenStarter::StartScreen() {

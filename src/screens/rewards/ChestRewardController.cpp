@@ -104,8 +104,8 @@ void This::InstantiateRewards(const std::vector<ChestDropItem>& rewards) {
 
 Handle<Object> This::InstantiateReward(const ChestDropItem& item, Object& target) {
     const Handle<Object> thing = platform::Copy(item.IsGold() ? goldPrefab : cardPrefab, target);
-    thing->SetActive(true);
-    if (item.IsGold()) thing->InChildren<platform::TextMesh>()->SetText(std::to_string(item.Quantity));
+    if (item.IsGold())
+        thing->InChildren<platform::TextMesh>(platform::Search::All)->SetText(std::to_string(item.Quantity));
     return thing;
 }
 

@@ -3,6 +3,7 @@
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
 #include "foundation/Logging.h"
+#include "net/login/LoginStarter.h"
 #include "net/notifications/QueltNotificationsManager.h"
 #include "net/www/FailureText.h"
 #include "net/www/RecordRequest.h"
@@ -61,10 +62,8 @@ const zub::Member starterMembers[] = {Required(Field<&Starter::view>("view")),
 
 IRewardsScreenNet::OnError toldInAnAlert(IRewardsScreenNet::OnError onError) {
     return [onError = std::move(onError)](const HttpStatusException& error) {
-        ZubNotification note;
-        note.message = FailureText(error);
-        if (const auto manager = platform::Find<QueltNotificationsManager>()) manager->OnNotification(note);
-        onError(error);
+        QueltNotificationsManager::Tell(FailureText(error));
+        LoginInfo::HasExpired() ? LoginStarter::SignInAndReturn() : onError(error);
     };
 }
 
@@ -171,9 +170,7 @@ zub::Routine View::Open(Items items) {
     for (const ArenaRewardItem& item : items) {
         try {
             const auto thing = rewardItemsFabric->InstansiateRewardItem(RewardItemModel::Of(item));
-            if (!thing) continue;
-            thing->Owner().SetActive(false);
-            things.push_back({item.ItemType, thing});
+            if (thing) things.push_back({item.ItemType, thing});
         } catch (const std::exception&) {
             zub::ZubLogger::LogException(std::current_exception()); // the others are shown all the same
         }
@@ -194,10 +191,7 @@ void View::AnimateRewards(std::vector<Won> things) {
         end = first + 1;
     }
     const RewardSlots::Things before = std::exchange(shown_, {});
-    for (auto won = first; won != end; ++won) {
-        won->Thing->Owner().SetActive(true);
-        shown_.push_back(won->Thing);
-    }
+    for (auto won = first; won != end; ++won) shown_.push_back(won->Thing);
     things.erase(first, end);
     const auto goOn = [this, things = std::move(things)] { AnimateRewards(things); };
     if (before.empty()) return slots->Show(shown_, scaleOfThings, goOn);

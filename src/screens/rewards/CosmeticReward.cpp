@@ -2,6 +2,7 @@
 
 #include "platform/ui/RawImage.h"
 #include "platform/ui/TextMesh.h"
+#include "shell/bundles/ImageCacheExtensions.h"
 
 namespace quelt {
 
@@ -23,7 +24,8 @@ const zub::MemberTable CosmeticRewardView::Members{"CosmeticRewardView", &Compon
 void CosmeticRewardView::SetUp(const CosmeticReward& reward, platform::TexturePtr picture) {
     name->SetText(reward.Title);
     tittle->SetText(reward.ItemType == CosmeticsType::Playmats ? "New Playmat" : "New Avatar");
-    image->Texture = std::move(picture);
+    // One that this version does not know has nothing but its name.
+    ImageCacheExtensions::SetPicture(*image, std::move(picture));
 }
 
 } // namespace quelt

@@ -93,6 +93,7 @@ zub::Routine RewardTweener::AnimateRewardItem(Handle<Object> target, Callback ca
     zub::Routine wait = zub::CancellableWaitForSeconds(animDelay, cancellation);
     co_await wait;
     if (!target) co_return;
+    target->SetActive(true);
     DimLamp(1, moveTime);
     platform::Sequence flight;
     if (firstMoveDestination) flight.Append(flyTo(*target, firstMoveDestination), moveTime / 3);

@@ -46,7 +46,7 @@ public:
     platform::Handle<platform::ParticleSystem> particles;
     platform::Handle<platform::Button> button;
 
-    // Whoever cancels ends the wait, not the flight.
+    // What is hidden is first seen when it sets off. Whoever cancels ends the wait, not the flight.
     zub::Routine AnimateRewardItem(platform::Handle<platform::Object> target, Callback callback = {},
                                    std::stop_token cancellation = {});
     // Makes room for the next.

@@ -1,7 +1,6 @@
 #include "screens/rewards/RewardItemsFabric.h"
 
 #include "cards/XmlLoaders.h"
-#include "foundation/Errors.h"
 #include "foundation/Logging.h"
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Object.h"
@@ -53,9 +52,11 @@ const CosmeticReward* RewardItemsFabric::GetCosmeticItemById(const std::string& 
 
 Handle<BaseRewardAnimation> RewardItemsFabric::InstansiateRewardItem(const RewardItemModel& model) {
     const Handle<BaseRewardAnimation> thing = Make(zub::ToText(model.Type), model);
+    if (thing) thing->Owner().SetActive(false);
     if (!thing || model.DuplicateCardId.empty()) return thing;
     const auto duplicate = Make("Duplicate", {model.DuplicateCardId, RewardItemType::Foil, 1});
     if (!duplicate) return thing;
+    duplicate->Owner().SetActive(false);
     duplicate->Owner().Need<DuplicateRewardArena>().SetRewardTransform(thing->Owner());
     return duplicate;
 }
@@ -97,23 +98,26 @@ void RewardItemsFabric::ShowCard(Object& thing, const RewardItemModel& model) {
     if (animation) animation->Rarity = ItemRarity::common;
     if (imageCache) {
         const Handle<RawImage> face = thing.Child("Face")->Get<RawImage>();
+        const platform::TexturePtr back = face->Texture;
         ImageCacheExtensions::SetCardFaceUi(imageCache, model.ItemId, model.Type == RewardItemType::Foil,
                                             *face, *this, [face](const auto& foil, const std::string&) {
                                                 if (face) ImageCacheExtensions::SetFoil(*face, foil);
                                             });
+        // A card that this version does not know shows its back.
+        if (!face->Texture) face->Texture = back;
         if (face->Texture) face->Texture->SendAhead();
     }
     if (animation) animation->Rarity = ItemRarityExtensions::GetCardRarityByCardId(model.ItemId);
 }
 
 void RewardItemsFabric::ShowCosmetic(Object& thing, const std::string& id, CosmeticsType type) {
-    const CosmeticReward* cosmetic = GetCosmeticItemById(id, type);
-    if (!cosmetic) throw zub::KeyNotFoundError("There is no " + id + " in the catalogue");
+    const CosmeticReward* known = GetCosmeticItemById(id, type);
+    if (!known) zub::ZubLogger::LogWarning("There is no " + id + " in the catalogue");
     const char* bundle =
         type == CosmeticsType::Avatars ? BundleHelper::AVATARS_BUNDLE : BundleHelper::PLAYMATS_BUNDLE;
-    const platform::TexturePtr picture = platform::Textures::Load(std::string(bundle) + "/" + id);
+    const platform::TexturePtr picture = platform::Textures::Find(std::string(bundle) + "/" + id);
     if (picture) picture->SendAhead();
-    thing.Need<CosmeticRewardView>().SetUp(*cosmetic, picture);
+    thing.Need<CosmeticRewardView>().SetUp(known ? *known : CosmeticReward{id, id, "", type}, picture);
 }
 
 } // namespace quelt

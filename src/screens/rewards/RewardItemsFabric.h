@@ -20,7 +20,7 @@ public:
     zub::Routine Initialize();
     // The titles of portraits and playmats.
     void LoadCatalogues();
-    // What cannot be made is told in the log; then there is none.
+    // Hidden, since the lid is still shut. What cannot be made is told in the log; then there is none.
     platform::Handle<BaseRewardAnimation> InstansiateRewardItem(const RewardItemModel& model);
     const CosmeticReward* GetCosmeticItemById(const std::string& id, CosmeticsType type) const;
 

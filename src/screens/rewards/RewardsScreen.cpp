@@ -86,6 +86,10 @@ void Starter::Open(Rewards rewards, int screensToPop, std::function<void()> call
                                                   Nav2Screen&) { ShowOfMission(rewards, callback); });
 }
 
+bool Starter::IsOpen() {
+    return Nav2Manager::Instance()->TopItem().Name == rewardsScreen;
+}
+
 void Starter::ShowOfMission(const Rewards& rewards, const std::function<void()>& callback) {
     platform::Find<View>()->Setup(rewards, "Mission Rewards", false, [callback] {
         if (callback) callback();

@@ -70,6 +70,8 @@ public:
                      std::function<void()> callback = {});
     // Of a mission; the callback follows when the player goes on.
     static void Open(Rewards rewards, int screensToPop, std::function<void()> callback);
+    // Or about to open.
+    static bool IsOpen();
     // To try the screen.
     void ShowSome();
 

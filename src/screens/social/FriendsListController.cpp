@@ -2,6 +2,7 @@
 
 #include "client/QueltPlayerPrefs.h"
 #include "foundation/Errors.h"
+#include "net/www/FailureMessage.h"
 #include "net/www/FailureText.h"
 #include "platform/drawing/RichText.h"
 #include "shell/nav/Nav2Manager.h"
@@ -27,10 +28,7 @@ void FriendsListController::UpdatePage() {
                           [this](const HttpStatusException& failure) {
                               viewModel_.IsLoading = false;
                               view_->Setup(viewModel_);
-                              view_->ShowInfoPopup(
-                                  {.text = FailureText(failure), .button1Text = "OK", .button1Click = [] {
-                                       Nav2Manager::Instance()->PopScreen();
-                                   }});
+                              view_->ShowInfoPopup(FailureMessage(FailureText(failure)));
                           });
 }
 

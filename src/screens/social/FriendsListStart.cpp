@@ -1,6 +1,7 @@
 #include "screens/social/FriendsListStart.h"
 
 #include "client/LoginInfo.h"
+#include "net/www/FailureMessage.h"
 #include "screens/social/FriendsListNet.h"
 #include "screens/social/FriendsListView.h"
 #include "shell/nav/Nav2Screen.h"
@@ -28,9 +29,7 @@ void FriendsListStart::Open() {
 void FriendsListStart::StartScreen() {
     if (LoginInfo::IsSignedIn()) return controller_.Startup(*view, *net);
     view->Setup({});
-    view->ShowInfoPopup({.text = "You should login first", .button1Text = "OK", .button1Click = [] {
-                             Nav2Manager::Instance()->PopScreen();
-                         }});
+    view->ShowInfoPopup(FailureMessage("You should login first"));
 }
 
 } // namespace quelt

@@ -4,11 +4,11 @@
 #include "foundation/Errors.h"
 #include "foundation/Format.h"
 #include "foundation/Text.h"
+#include "net/www/FailureMessage.h"
 #include "net/www/FailureText.h"
 #include "shell/nav/Nav2Manager.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace quelt {
 
@@ -20,12 +20,13 @@ std::string amountText(int amount) {
     return zub::FormatNumber(amount, QueltClientConfig::GameCurrencyFormat);
 }
 
-// Whole seconds; none when there is nothing to count.
+// Whole seconds, but never less than one while any time is left; none when there is nothing to count.
 std::optional<std::chrono::seconds> timeOf(const std::string& text) {
     constexpr double longest = 1e9;
     try {
-        const double seconds = std::trunc(zub::ParseDouble(text));
-        if (seconds > 0 && seconds < longest) return std::chrono::seconds(static_cast<int>(seconds));
+        const double seconds = zub::ParseDouble(text);
+        if (seconds > 0 && seconds < longest)
+            return std::chrono::seconds(std::max(1, static_cast<int>(seconds)));
     } catch (const zub::FormatError&) {
         // The page does without it.
     }
@@ -53,9 +54,7 @@ void GoldStoreController::UpdateScreen(PageType firstPage) {
         [=, this](const HttpStatusException& failure) {
             if (!isLast()) return;
             SetScreenLoading(false);
-            view_->ShowInfoPopup({.text = FailureText(failure), .button1Text = "OK", .button1Click = [] {
-                                      Nav2Manager::Instance()->PopScreen();
-                                  }});
+            view_->ShowInfoPopup(FailureMessage(FailureText(failure)));
         });
 }
 
@@ -128,6 +127,9 @@ void GoldStoreController::OnItemClick(const JsonGoldStoreItem& item, const Actio
     case ItemAvailability::AlreadyPurchasedToday:
         return view_->ShowInfoPopup({.text = item.UnableToBuyReason, .button1Text = "OK"});
     case ItemAvailability::MaxItemsOwned:
+        // Gold has no tile at which a hint could stand.
+        if (item.Type == ItemType::Gold)
+            return view_->ShowInfoPopup({.text = MaxItemsHintMessage, .button1Text = "OK"});
         return view_->ShowHintPopup(item.StringId, item.Type, MaxItemsHintMessage);
     }
     throw zub::Error("Unknown item availability type");
@@ -161,9 +163,8 @@ void GoldStoreController::BuyItem(const JsonGoldStoreItem& item) {
         [this](const HttpStatusException& failure) {
             view_->ShowNotification("Purchase failed!");
             SetScreenLoading(false);
-            view_->ShowInfoPopup({.text = FailureText(failure), .button1Text = "OK", .button1Click = [this] {
-                                      UpdateScreen(PageType::ItemsMain);
-                                  }});
+            view_->ShowInfoPopup(FailureMessage(FailureText(failure), {},
+                                                {"", [this] { UpdateScreen(PageType::ItemsMain); }}));
         });
 }
 

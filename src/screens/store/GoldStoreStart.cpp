@@ -4,6 +4,7 @@
 #include "client/QueltPlayerPrefs.h"
 #include "foundation/Clock.h"
 #include "net/login/LoginStarter.h"
+#include "net/www/FailureMessage.h"
 #include "screens/store/GoldStoreNetController.h"
 #include "screens/store/GoldStoreView.h"
 #include "shell/nav/Nav2Screen.h"
@@ -33,14 +34,12 @@ void GoldStoreStart::Open(PageType firstPage) {
 void GoldStoreStart::StartScreen(PageType firstPage) {
     if (!LoginInfo::IsSignedIn()) {
         view->Setup({});
-        return view->ShowInfoPopup({.text = "You should login first",
-                                    .button1Text = "OK",
-                                    .button1Click = [] { Nav2Manager::Instance()->PopScreen(); }});
+        return view->ShowInfoPopup(FailureMessage("You should login first"));
     }
     GoldStoreScreenViewModel loading{.IsLoading = true};
     loading.SetPage(firstPage, nullptr);
     view->Setup(loading);
-    QueltPlayerPrefs::StoreVisitedAt.SetValue(zub::Clock::Current().Now());
+    QueltPlayerPrefs::StoreVisitedAt.SetValue(zub::Clock::Current().UtcNow());
     view->PrepareAssets([this, firstPage] { controller_.Startup(*view, *net, firstPage); });
 }
 

@@ -1,9 +1,13 @@
 #include "screens/store/GoldStoreTimer.h"
 
+#include "foundation/Clock.h"
 #include "foundation/Errors.h"
 #include "foundation/Format.h"
 #include "platform/core/scene/Object.h"
 #include "platform/ui/Label.h"
+
+#include <algorithm>
+#include <cmath>
 
 namespace quelt {
 
@@ -17,6 +21,7 @@ const zub::MemberTable GoldStoreTimer::Members{"GoldStoreTimer", &Component::Mem
 
 void GoldStoreTimer::StartTimer(std::chrono::seconds time, std::function<void()> onFinish) {
     if (time.count() <= 0) throw zub::ArgumentError("Timer time can't equals or be less than zero");
+    end_ = zub::Clock::Current().UtcNow().AddSeconds(static_cast<double>(time.count()));
     currentTime = time;
     onFinish_ = std::move(onFinish);
     ShowTime();
@@ -25,7 +30,9 @@ void GoldStoreTimer::StartTimer(std::chrono::seconds time, std::function<void()>
 }
 
 void GoldStoreTimer::Tick() {
-    currentTime -= std::chrono::seconds(1);
+    const auto left = static_cast<double>((end_.Ticks - zub::Clock::Current().UtcNow().Ticks)) /
+                      zub::DateTime::TicksPerSecond;
+    currentTime = std::chrono::seconds(std::max(0L, std::lround(left)));
     ShowTime();
     if (currentTime.count() != 0) return;
     Cancel<&GoldStoreTimer::Tick>();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/DateTime.h"
 #include "platform/core/scene/Component.h"
 
 #include <chrono>
@@ -11,7 +12,7 @@ class Label;
 
 namespace quelt {
 
-// Counts down to the next offers. Seen only while it does.
+// Counts down to the next offers, also while the computer sleeps. Seen only while it does.
 class GoldStoreTimer : public platform::Component {
 public:
     static const zub::MemberTable Members;
@@ -28,6 +29,7 @@ private:
     void ShowTime();
 
     std::function<void()> onFinish_;
+    zub::DateTime end_;
 };
 
 } // namespace quelt

@@ -1,6 +1,7 @@
 #include "shell/bundles/AssetBundle.h"
 
 #include "foundation/Clock.h"
+#include "foundation/ObjectExtensions.h"
 #include "platform/core/Bundle.h"
 #include "platform/core/Pump.h"
 #include "platform/core/scene/ErrorGuard.h"
@@ -51,7 +52,7 @@ std::shared_ptr<platform::Material> ReadAsset(platform::Material*, const Bundle&
     // {"shader": "Foil", "overlay": "foil"}
     const auto text = findBytes(bundle, name, AssetType::Other);
     if (!text) return nullptr;
-    const auto json = nlohmann::json::parse(*text);
+    const auto json = zub::ObjectExtensions::ParseJson(*text);
     auto material = std::make_shared<platform::Material>(json.at("shader").get<std::string>());
     if (json.contains("overlay"))
         material->SetTexture(ReadAsset(static_cast<platform::Texture*>(nullptr), bundle, json["overlay"]),

@@ -2,6 +2,7 @@
 
 #include "foundation/Errors.h"
 #include "foundation/Logging.h"
+#include "foundation/ObjectExtensions.h"
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
@@ -10,7 +11,7 @@ namespace quelt {
 
 namespace {
 
-using nlohmann::json;
+using json = nlohmann::ordered_json;
 
 constexpr std::size_t hashDigits = 32;
 
@@ -33,7 +34,7 @@ BundleCatalog BundleCatalog::LoadFromJson(std::string_view jsonContent, const st
     BundleCatalog catalog;
     json lines;
     try {
-        lines = json::parse(jsonContent).at("manifest").get<json::array_t>();
+        lines = zub::ObjectExtensions::ParseJson(jsonContent).at("manifest").get<json::array_t>();
     } catch (const json::exception& error) {
         throw zub::FormatError(std::string("The text is no catalog of bundles: ") + error.what());
     }

@@ -50,7 +50,6 @@ public:
     void AddBundle(std::optional<BundleItem> item);
     void UnloadAll() { bundles_.clear(); }
 
-    const BundleMetaData& Meta() const { return meta_; }
     static const std::string& GetBundleUrl(const BundleMetaDataItem& it);
     // Every listed bundle has been downloaded before, in its present version.
     bool IsCached() const;

@@ -2,7 +2,6 @@
 
 #include "foundation/Logging.h"
 #include "platform/core/scene/SceneManager.h"
-#include "shell/device/ScreenSleep.h"
 
 namespace quelt {
 
@@ -22,13 +21,16 @@ void ScreenSleepController::OnLoaded() {
         });
 }
 
-void ScreenSleepController::OnSceneLoaded(const std::string& name) const {
+void ScreenSleepController::OnSceneLoaded(const std::string& name) {
     const auto& names = neverSleepSceneNames;
     const bool maySleep = std::find(names.begin(), names.end(), name) == names.end();
-    if (ScreenSleep::IsAllowed() == maySleep) return;
+    if (awake_.has_value() != maySleep) return;
     zub::ZubLogger::Log(std::string("Changing screen sleep timeout to:") +
                         (maySleep ? "Default System Setting" : "Never Sleep"));
-    ScreenSleep::SetAllowed(maySleep);
+    if (maySleep)
+        awake_.reset();
+    else
+        awake_.emplace();
 }
 
 } // namespace quelt

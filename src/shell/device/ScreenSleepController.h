@@ -1,7 +1,9 @@
 #pragma once
 
 #include "platform/core/scene/SharedAsset.h"
+#include "shell/device/ScreenAwake.h"
 
+#include <optional>
 #include <vector>
 
 namespace quelt {
@@ -18,8 +20,9 @@ protected:
     void OnLoaded() override;
 
 private:
-    void OnSceneLoaded(const std::string& name) const;
+    void OnSceneLoaded(const std::string& name);
 
+    std::optional<ScreenAwake> awake_;
     // Tells the scene manager, which may live longer, whether this is still there.
     std::shared_ptr<bool> life_ = std::make_shared<bool>(true);
 };

@@ -2,6 +2,8 @@
 
 #include "platform/core/scene/SceneManager.h"
 #include "platform/ui/Canvas.h"
+#include "shell/audio/MusicMan.h"
+#include "shell/bundles/BundleHelper.h"
 
 #include <limits>
 
@@ -12,6 +14,7 @@ const zub::MemberTable BackdropScreen::Members{"BackdropScreen", &Component::Mem
 void BackdropScreen::OnWake() {
     for (const auto& canvas : Owner().AllInChildren<platform::Canvas>(platform::Search::All))
         canvas->Order = std::numeric_limits<int>::min();
+    if (const auto music = platform::Find<MusicMan>()) music->SetPlayList(BundleHelper::MUSIC_BUNDLE);
 }
 
 zub::Routine BackdropScreen::FadeOut(float) {

@@ -30,7 +30,8 @@ public:
                                        std::function<void()> onComplete = {});
 
 protected:
-    // Puts its canvases behind all others.
+    // Puts its canvases behind all others, and brings the music of the menus back: boards have no backdrop,
+    // and music of their own.
     void OnWake() override;
 };
 

@@ -133,12 +133,11 @@ zub::Routine Nav2Manager::LoadOverScreen(std::string name, Handle<platform::Scen
         // There is no backdrop yet that would have to stay.
         scenes.Load(name);
     } else {
-        if (leaving) {
-            refreshEventSystem(false);
-            co_await scenes.Unload(leaving);
-            refreshEventSystem(true);
-        }
+        // Both in one frame, or the bare backdrop would be seen between them.
+        if (leaving) refreshEventSystem(false);
+        scenes.Unload(leaving);
         co_await scenes.LoadBeside(name);
+        if (leaving) refreshEventSystem(true);
     }
     ZubLogger::Log("[NavManager] PushCoroutine " + name + " ended");
 }

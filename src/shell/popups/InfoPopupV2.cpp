@@ -28,6 +28,11 @@ PopupAnswer answerWithoutWork(bool hasSecond, bool firstWorks, bool secondWorks)
     return hasSecond && firstWorks ? PopupAnswer::None : PopupAnswer::First;
 }
 
+void offer(platform::Button& button, bool isWanted) {
+    button.TakesFocus = isWanted;
+    button.SetKind(isWanted ? "primary" : "secondary");
+}
+
 } // namespace
 
 const zub::MemberTable InfoPopupV2::Members{"InfoPopupV2", &Component::Members, members};
@@ -41,6 +46,8 @@ void InfoPopupV2::Show(PopupMessage message) {
     _button1->TakesEscape = harmless == PopupAnswer::First;
     _button2->TakesEscape = harmless == PopupAnswer::Second;
     if (closeButton) closeButton->Owner().SetActive(harmless == PopupAnswer::None);
+    offer(*_button1, message.wanted == PopupAnswer::First);
+    offer(*_button2, message.wanted == PopupAnswer::Second);
 
     _headerText->Owner().SetActive(hasHeader);
     if (headerRule) headerRule->SetActive(hasHeader);

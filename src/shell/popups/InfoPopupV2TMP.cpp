@@ -26,9 +26,10 @@ const zub::MemberTable InfoPopupV2TMP::Members{"InfoPopupV2TMP", &Component::Mem
 
 void InfoPopupV2TMP::Show(PopupMessage message, bool allowClose) {
     const bool hasSecond = !message.button2Text.empty();
-    const PopupAnswer harmless = hasSecond ? message.harmless : PopupAnswer::First;
-    _button1->TakesEscape = !allowClose && harmless == PopupAnswer::First;
-    _button2->TakesEscape = !allowClose && harmless == PopupAnswer::Second;
+    const PopupAnswer harmless = hasSecond || allowClose ? message.harmless : PopupAnswer::First;
+    _button1->TakesEscape = harmless == PopupAnswer::First;
+    _button2->TakesEscape = harmless == PopupAnswer::Second;
+    closePopupButton->TakesEscape = harmless == PopupAnswer::None;
     closePopupButton->Owner().SetActive(allowClose);
 
     if (headerText) {

@@ -26,8 +26,8 @@ public:
     platform::Handle<ButtonWithTextMesh> _button2;
     platform::Handle<platform::Button> closePopupButton;
 
-    // Both buttons close the box before they do their work. Escape gives the harmless answer only where the
-    // box cannot be closed without one.
+    // Both buttons close the box before they do their work. Escape gives the harmless answer; without one it
+    // closes the box like the button in the corner, where that is allowed.
     void Show(PopupMessage message, bool allowClose = true);
     void Close();
 };

@@ -24,6 +24,8 @@ struct PopupMessage {
     Action button2Click = {};
     // The answer that Escape may give; each box says when it does.
     PopupAnswer harmless = PopupAnswer::None;
+    // What most players want: the golden button, which Enter presses. Only InfoPopupV2 knows of it.
+    PopupAnswer wanted = PopupAnswer::First;
 };
 
 } // namespace quelt

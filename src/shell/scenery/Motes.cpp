@@ -48,7 +48,9 @@ void Motes::OnWake() {
 
 void Motes::Draw(const DrawContext& context) {
     const Rect place = Box().LocalRect();
-    const auto time = static_cast<float>(QuietTime::Now());
+    // What only twinkles are stars.
+    const bool isMoving = Drift != Vector2{};
+    const auto time = static_cast<float>(isMoving ? QuietTime::Now() : QuietTime::OfSky());
     Mesh mesh;
     for (const Mote& mote : motes_) {
         const Vector2 way = Drift * (time * mote.Pace);

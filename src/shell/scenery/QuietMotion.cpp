@@ -47,7 +47,7 @@ void QuietMotion::OnFrame() {
     const float wave = std::sin(turns * 2 * std::numbers::pi_v<float>);
     FollowPointer();
     Box().SetAnchoredPosition(home_ + Sway * wave - pointer_ * Depth);
-    const auto turned = static_cast<float>(std::fmod(QuietTime::Now() * Turn, 360));
+    const auto turned = static_cast<float>(std::fmod(QuietTime::OfSky() * Turn, 360));
     if (Turn != 0 || Lean != 0) Place().SetLocalEuler({0, 0, homeAngle_ + turned + Lean * wave});
     if (Handle<Graphic> graphic = Glow != 0 ? Owner().Get<Graphic>() : nullptr)
         graphic->SetAlpha(opacity_ * (1 - Glow * (0.5f + 0.5f * wave)));

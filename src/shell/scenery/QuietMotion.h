@@ -15,7 +15,7 @@ public:
     platform::Vector2 Sway;
     // Seconds from one side to the other and back.
     float Period = 20;
-    // Degrees a second.
+    // Degrees a second, for the rays of a lamp in the sky.
     float Turn = 0;
     // How many degrees it leans to each side, about its pivot.
     float Lean = 0;

@@ -1,6 +1,7 @@
 #include "shell/scenery/QuietTime.h"
 
 #include "foundation/Clock.h"
+#include "platform/core/Quality.h"
 
 #include <algorithm>
 #include <cmath>
@@ -10,6 +11,8 @@ namespace quelt {
 namespace {
 
 constexpr double StepsEachSecond = 24;
+// By quality. All of them fall on steps of the others, so that nothing is painted twice.
+constexpr double SkySteps[] = {0, 6, 12};
 constexpr double SecondsAwake = 60;
 constexpr double SecondsToRest = 4;
 
@@ -20,16 +23,29 @@ struct State {
 };
 State state;
 
-} // namespace
-
-double QuietTime::Now() {
+// Goes on once in each frame.
+double currentTime() {
     const zub::Clock& clock = zub::Clock::Current();
     if (state.Frame != clock.Frame()) {
         state.Frame = clock.Frame();
         const double alone = clock.RealTime() - state.LastStir - SecondsAwake;
         state.Time += clock.FrameTime() * std::clamp(1 - alone / SecondsToRest, 0., 1.);
     }
-    return std::floor(state.Time * StepsEachSecond) / StepsEachSecond;
+    return state.Time;
+}
+
+double inSteps(double time, double eachSecond) {
+    return eachSecond == 0 ? 0 : std::floor(time * eachSecond) / eachSecond;
+}
+
+} // namespace
+
+double QuietTime::Now() {
+    return inSteps(currentTime(), StepsEachSecond);
+}
+
+double QuietTime::OfSky() {
+    return inSteps(currentTime(), SkySteps[platform::Quality::Level()]);
 }
 
 void QuietTime::Stir() {

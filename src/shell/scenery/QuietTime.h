@@ -8,6 +8,9 @@ class QuietTime {
 public:
     // In seconds; the same for everything in a frame.
     static double Now();
+    // The same for a sky with its stars and lamp, which is half the screen to paint: it takes fewer steps,
+    // and the fewer the lower the quality that the player has chosen. At the lowest it rests.
+    static double OfSky();
     // The player is there.
     static void Stir();
 };

@@ -18,7 +18,7 @@ public:
 
     platform::SoundClipPtr clip;
     float volume = 1;
-    platform::MixerGroup outputGroup = platform::MixerGroup::None;
+    platform::MixerGroup outputGroup = platform::MixerGroup::Sfx;
 
     // Again and again: at least `delay` seconds lie between two starts, and after `seconds` none begins.
     virtual void Loop(float seconds, float delay);

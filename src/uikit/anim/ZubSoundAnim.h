@@ -16,7 +16,7 @@ public:
 
     platform::SoundClipPtr clip;
     float volume = 1;
-    platform::MixerGroup mixer = platform::MixerGroup::None;
+    platform::MixerGroup mixer = platform::MixerGroup::Sfx;
 
     AnimPtr CreateAnim() override;
 

@@ -5,6 +5,7 @@
 #include "foundation/Errors.h"
 #include "foundation/Logging.h"
 #include "foundation/Text.h"
+#include "foundation/XmlExtensions.h"
 #include "platform/core/Device.h"
 #include "platform/core/scene/ErrorGuard.h"
 #include "platform/core/scene/Object.h"
@@ -48,24 +49,12 @@ const zub::Member members[] = {zub::Field<&UxmlBrowser::_startUrl>("_startUrl"),
                                platform::Operation<&UxmlBrowser::LoadText>("LoadText"),
                                platform::Operation<&UxmlBrowser::HandleClicks>("HandleClicks")};
 
-// A page comes from outside, and everything that walks through it goes as deep as its elements do.
-constexpr int DeepestElement = 100;
-
-struct DepthCheck : pugi::xml_tree_walker {
-    bool for_each(pugi::xml_node&) override { return depth() < DeepestElement; }
-};
-
-// Throws the reader's message when it is no page.
-void read(pugi::xml_document& document, const std::string& page) {
-    const pugi::xml_parse_result result = document.load_buffer(page.data(), page.size());
-    if (!result) throw zub::FormatError(result.description());
-    DepthCheck depth;
-    if (!document.traverse(depth)) throw zub::FormatError("The elements of the page are nested too deeply");
+pugi::xml_document read(const std::string& page) {
+    return zub::XmlExtensions::ParseXml(page, "The page");
 }
 
 std::vector<std::string> picturesOf(const std::string& page) {
-    pugi::xml_document document;
-    read(document, page);
+    const pugi::xml_document document = read(page);
     return UxmlImages::ParseImageLinks(document.document_element());
 }
 
@@ -159,9 +148,7 @@ void UxmlBrowser::LoadDocument(const std::string& page) {
     HideError();
     SetLoading(false);
     try {
-        pugi::xml_document document;
-        read(document, page);
-        Generate(document);
+        Generate(read(page));
         _target->SetActive(true);
     } catch (const std::exception& error) {
         zub::ZubLogger::LogError(error.what());

@@ -56,9 +56,6 @@ InputModeEnd Input::Initialize(ZubCardSystem&, EffectPtr effect, Apply onApply,
     onApply_ = std::move(onApply);
     onCancel_ = std::move(onCancel);
     battleboard->Answers.Open(AnswerGate::Question::Prompt);
-    dragAssignDamage->dropZones.clear();
-    for (const AssignDamageState::Target& target : state_->Targets())
-        dragAssignDamage->dropZones.push_back(target.What);
     assignDamagePhasePopup->Init(this, bool(onCancel_));
     cardAssignDamagePopup->Init(this);
     Introduce(*effect);
@@ -75,6 +72,9 @@ InputModeEnd Input::Initialize(ZubCardSystem&, EffectPtr effect, Apply onApply,
 
 void Input::Refresh() {
     Activate(*battleboard->cardSystem, [this](const Object& object) { return EvaluateState(object); });
+    dragAssignDamage->dropZones.clear();
+    for (const AssignDamageState::Target& target : state_->Targets())
+        if (state_->IsOpen(target)) dragAssignDamage->dropZones.push_back(target.What);
     marks->Show(*state_);
     ShowPopups();
 }

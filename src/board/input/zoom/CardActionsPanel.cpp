@@ -204,16 +204,9 @@ void Panel::AddPropertyEntries(const std::function<bool(const PropertyData&)>& i
     std::vector<PropertyData> entries;
     std::ranges::copy_if(card_->PropertiesData, std::back_inserter(entries), isWanted);
     std::ranges::stable_sort(entries, {}, &PropertyData::Name);
-    for (const PropertyData& entry : entries) {
-        if (entry.Type == CardDataType::Buff) {
-            AddLine(entry.Name,
-                    "Buff from <b><#f3d85a><nobr>" + entry.SourceName.Text() + "</nobr></color></b>",
-                    entry.Timing);
-            continue;
-        }
-        const PropertyDefinition& definition = CardProperties::Definition(CardProperties::Find(entry.Name));
-        if (definition.Visible) AddLine(entry.Name, definition.Description, entry.Timing);
-    }
+    for (const PropertyData& entry : entries)
+        if (const auto text = CardPropertyElementManager::Explain(entry))
+            AddLine(entry.Name, *text, entry.Timing);
 }
 
 void Panel::ClearLines() {

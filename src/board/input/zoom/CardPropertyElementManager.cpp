@@ -1,6 +1,8 @@
 #include "board/input/zoom/CardPropertyElementManager.h"
 
 #include "board/input/zoom/CardPropertyInfoPopup.h"
+#include "engine/CardData.h"
+#include "engine/CardProperty.h"
 #include "foundation/CommonUtils.h"
 #include "platform/core/scene/Object.h"
 #include "platform/ui/Button.h"
@@ -47,6 +49,14 @@ void Line::OnClick() {
     _cardPropertyPopup->SetInfo(_name, _description.empty() ? "Please, add description for property " + _name
                                                             : _description);
     _cardPropertyPopup->ShowInstantly();
+}
+
+std::optional<std::string> Line::Explain(const QueltServerCore::PropertyData& property) {
+    using namespace QueltServerCore;
+    if (property.Type == CardDataType::Buff)
+        return "Buff from <b><#f3d85a><nobr>" + property.SourceName.Text() + "</nobr></color></b>";
+    const PropertyDefinition& definition = CardProperties::Definition(CardProperties::Find(property.Name));
+    return definition.Visible ? std::optional(definition.Description) : std::nullopt;
 }
 
 } // namespace quelt

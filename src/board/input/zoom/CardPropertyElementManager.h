@@ -4,6 +4,7 @@
 #include "platform/core/scene/Component.h"
 #include "platform/ui/Sprite.h"
 
+#include <optional>
 #include <string>
 
 namespace platform {
@@ -12,6 +13,10 @@ class Graphic;
 class Image;
 class TextMesh;
 } // namespace platform
+
+namespace QueltServerCore {
+struct PropertyData;
+}
 
 namespace quelt {
 
@@ -36,6 +41,9 @@ public:
     void Init(platform::Handle<CardPropertyInfoPopup> popup, const std::string& name,
               const std::string& description, QueltServerCore::BuffTiming timing, platform::SpritePtr icon);
     void OnClick();
+
+    // What explains something that a card has; nothing for what players are not to see.
+    static std::optional<std::string> Explain(const QueltServerCore::PropertyData& property);
 
 private:
     platform::Handle<CardPropertyInfoPopup> _cardPropertyPopup;

@@ -110,6 +110,9 @@ public:
     void SetScreen(const BbUiAllScreen& screen) override;
     void ClearOfPreviousStep() override;
 
+    // The counters on all cards. Tutorials take them away card by card.
+    void HideAllTutorialEffects();
+
     static BattleboardCard& GetBattleboardCard(const BbCardRef& card);
 
 private:

@@ -99,6 +99,10 @@ void This::ClearOfPreviousStep() {
     ui->RemoveMessageBoxEventHandlers();
 }
 
+void This::HideAllTutorialEffects() {
+    for (const BbCardRef& card : allCards_) GetBattleboardCard(card).HideTutorialEffects();
+}
+
 void This::SetScreen(const BbUiAllScreen& screen) {
     Animations::Add(*animController, [self = Handle<This>(this), screen] {
         if (self) self->ApplyScreen(screen);

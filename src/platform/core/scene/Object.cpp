@@ -216,8 +216,4 @@ void Object::DestroyChildren() {
         if (child) child->Destroy();
 }
 
-void Object::AtDestruction(std::function<void()> dispose) {
-    disposables_.push_back(std::move(dispose));
-}
-
 } // namespace platform

@@ -5,7 +5,6 @@
 #include "platform/core/scene/RectTransform.h"
 #include "platform/core/scene/Transform.h"
 
-#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -124,8 +123,6 @@ public:
     void Destroy();
     void Destroy(double afterSeconds);
     void DestroyChildren();
-    // Runs when the object is destroyed, in order of registration.
-    void AtDestruction(std::function<void()> dispose);
 
 private:
     friend class SceneManager;
@@ -163,7 +160,6 @@ private:
     int siblingIndex_ = 0;
     std::vector<Object*> children_;
     std::vector<std::unique_ptr<Component>> components_;
-    std::vector<std::function<void()>> disposables_;
     Transform place_;
     std::unique_ptr<RectTransform> box_;
 };

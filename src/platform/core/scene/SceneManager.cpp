@@ -78,10 +78,13 @@ void SceneManager::Define(std::string name, Builder builder) {
 }
 
 void SceneManager::ApplyChanges() {
-    for (const Request& request : std::exchange(requests_, {})) {
-        if (!Guarded([&] { Apply(request); })) request.Change->hasFailed_ = true;
-        request.Change->isDone_ = true;
-    }
+    // What a scene asks for when it starts comes in the same frame: nobody sees a screen without its
+    // backdrop.
+    while (!requests_.empty())
+        for (const Request& request : std::exchange(requests_, {})) {
+            if (!Guarded([&] { Apply(request); })) request.Change->hasFailed_ = true;
+            request.Change->isDone_ = true;
+        }
 }
 
 void SceneManager::Apply(const Request& request) {
@@ -247,8 +250,6 @@ void SceneManager::Destroy(Object& root) {
     });
     deadObjects_.emplace_back(&root);
     Leave(components);
-    for (Object* object : objects)
-        for (const auto& dispose : std::exchange(object->disposables_, {})) Guarded(dispose);
     for (Object* object : objects) object->Invalidate();
 }
 
@@ -370,15 +371,6 @@ std::vector<Handle<Object>> SceneManager::FindObjects(const Matches& matches, st
 Handle<Object> SceneManager::FindObject(std::string_view name) const {
     auto found = FindObjects([name](const Object& object) { return object.Name() == name; }, 1);
     return found.empty() ? nullptr : found.front();
-}
-
-Handle<Object> SceneManager::FindTagged(std::string_view tag) const {
-    auto found = FindObjects([tag](const Object& object) { return object.Tag() == tag; }, 1);
-    return found.empty() ? nullptr : found.front();
-}
-
-std::vector<Handle<Object>> SceneManager::FindAllTagged(std::string_view tag) const {
-    return FindObjects([tag](const Object& object) { return object.Tag() == tag; }, std::string::npos);
 }
 
 } // namespace platform

@@ -62,8 +62,6 @@ public:
     template <class T>
     std::vector<Handle<T>> FindAll() const;
     Handle<Object> FindObject(std::string_view name) const;
-    Handle<Object> FindTagged(std::string_view tag) const;
-    std::vector<Handle<Object>> FindAllTagged(std::string_view tag) const;
 
 private:
     friend class Object;

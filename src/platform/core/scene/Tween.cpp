@@ -258,10 +258,6 @@ Motion changeAxis(Object& object, Vector3 (Transform::*get)() const, void (Trans
 
 } // namespace
 
-Motion MoveAxis(Object& object, Axis axis, float to) {
-    return changeAxis(object, &Transform::Position, &Transform::SetPosition, axis, to);
-}
-
 Motion MoveLocalAxis(Object& object, Axis axis, float to) {
     return changeAxis(object, &Transform::LocalPosition, &Transform::SetLocalPosition, axis, to);
 }

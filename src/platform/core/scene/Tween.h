@@ -91,7 +91,6 @@ enum class Axis { X, Y, Z };
 
 Motion Move(Object& object, Vector3 position);
 Motion MoveLocal(Object& object, Vector3 position);
-Motion MoveAxis(Object& object, Axis axis, float to);
 Motion MoveLocalAxis(Object& object, Axis axis, float to);
 Motion MoveAnchored(Object& object, Vector2 position);
 Motion Resize(Object& object, Vector2 sizeDelta);

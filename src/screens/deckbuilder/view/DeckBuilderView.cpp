@@ -195,7 +195,7 @@ void View::Exit(const Validate& validate, const Action& onSave, DeckBuilderMode 
                         .button1Text = "Save & Exit",
                         .button1Click = saveAndExit,
                         .button2Text = "Don't Save",
-                        .button2Click = [this] { screen->PopScreen(); }});
+                        .button2Click = [this] { screen->NavManager->PopScreen(); }});
 }
 
 // --- Filters ---

@@ -1,13 +1,13 @@
-#include "platform/art/RulesText.h"
+#include "RulesText.h"
 
-#include "platform/art/ArtStyle.h"
-#include "platform/art/Lettering.h"
-#include "platform/art/Ornaments.h"
+#include "ArtStyle.h"
+#include "Lettering.h"
+#include "Ornaments.h"
 
 #include <cmath>
 #include <pango/pangocairo.h>
 
-namespace platform::art {
+namespace art_build {
 
 namespace {
 
@@ -319,4 +319,4 @@ double PaintRules(cairo_t* cr, const ArtStyle& style, const AlignmentStyle& look
     }
 }
 
-} // namespace platform::art
+} // namespace art_build

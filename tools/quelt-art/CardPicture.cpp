@@ -1,12 +1,12 @@
-#include "platform/art/CardPicture.h"
+#include "CardPicture.h"
 
-#include "platform/art/ArtStyle.h"
+#include "ArtStyle.h"
 
 #include <cairo.h>
 #include <cmath>
 #include <numbers>
 
-namespace platform::art {
+namespace art_build {
 
 namespace {
 
@@ -331,4 +331,4 @@ void PaintPicture(cairo_t* cr, const ArtStyle& style, const PictureSubject& subj
     cairo_paint(cr);
 }
 
-} // namespace platform::art
+} // namespace art_build

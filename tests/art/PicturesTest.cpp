@@ -1,7 +1,7 @@
-#include "CardRecords.h"
 #include "foundation/Errors.h"
-#include "platform/art/ArtStyle.h"
-#include "platform/art/CardFace.h"
+#include "quelt-art/ArtStyle.h"
+#include "quelt-art/CardFace.h"
+#include "quelt-art/CardRecords.h"
 
 #include <cairo.h>
 #include <filesystem>
@@ -9,7 +9,7 @@
 #include <iterator>
 #include <nlohmann/json.hpp>
 
-using namespace platform::art;
+using namespace art_build;
 
 namespace {
 
@@ -28,8 +28,7 @@ const ArtStyle& style() {
 }
 
 FaceRecord sample(const std::string& id) {
-    static const auto cards =
-        art_build::ReadCards(textOf(std::string(QUELT_SOURCE_DIR) + "/tests/platform_art/cards.json"));
+    static const auto cards = ReadCards(textOf(std::string(QUELT_SOURCE_DIR) + "/tests/art/cards.json"));
     return *std::find_if(cards.begin(), cards.end(), [&](const FaceRecord& card) { return card.Id == id; });
 }
 

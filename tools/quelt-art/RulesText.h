@@ -1,11 +1,11 @@
 #pragma once
 
-#include "platform/art/Paint.h"
+#include "Paint.h"
 
 #include <string>
 #include <string_view>
 
-namespace platform::art {
+namespace art_build {
 
 class ArtStyle;
 struct AlignmentStyle;
@@ -21,4 +21,4 @@ struct CardWords {
 double PaintRules(cairo_t* cr, const ArtStyle& style, const AlignmentStyle& look, const CardWords& words,
                   const Area& area);
 
-} // namespace platform::art
+} // namespace art_build

@@ -1,16 +1,16 @@
-#include "platform/art/CardFace.h"
+#include "CardFace.h"
 
-#include "platform/art/ArtStyle.h"
-#include "platform/art/CardPicture.h"
-#include "platform/art/Lettering.h"
-#include "platform/art/Ornaments.h"
+#include "ArtStyle.h"
+#include "CardPicture.h"
+#include "Lettering.h"
+#include "Ornaments.h"
 
 #include <array>
 #include <cairo.h>
 #include <cmath>
 #include <numbers>
 
-namespace platform::art {
+namespace art_build {
 
 namespace {
 
@@ -433,4 +433,4 @@ void PaintCardBack(cairo_t* cr, const ArtStyle& style) {
     }
 }
 
-} // namespace platform::art
+} // namespace art_build

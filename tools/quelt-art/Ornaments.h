@@ -1,11 +1,11 @@
 #pragma once
 
-#include "platform/art/Paint.h"
+#include "Paint.h"
 
 #include <string>
 #include <string_view>
 
-namespace platform::art {
+namespace art_build {
 
 class ArtStyle;
 struct AlignmentStyle;
@@ -36,4 +36,4 @@ void PaintPortrait(cairo_t* cr, const ArtStyle& style, const std::string& id, co
 // The gilt of rings and frames.
 Stops GiltStops();
 
-} // namespace platform::art
+} // namespace art_build

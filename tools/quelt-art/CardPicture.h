@@ -1,10 +1,10 @@
 #pragma once
 
-#include "platform/art/Paint.h"
+#include "Paint.h"
 
 #include <string>
 
-namespace platform::art {
+namespace art_build {
 
 class ArtStyle;
 
@@ -38,4 +38,4 @@ void RidgePath(cairo_t* cr, ArtRandom& random, double width, double height, doub
 // A star with four thin points.
 void SparkPath(cairo_t* cr, double x, double y, double size);
 
-} // namespace platform::art
+} // namespace art_build

@@ -1,7 +1,7 @@
-#include "BundleBuilder.h"
 #include "foundation/Errors.h"
-#include "Score.h"
-#include "Synth.h"
+#include "quelt-art/BundleBuilder.h"
+#include "quelt-art/Score.h"
+#include "quelt-art/Synth.h"
 
 #include <atomic>
 #include <cmath>

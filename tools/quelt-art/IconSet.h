@@ -1,14 +1,13 @@
 #pragma once
 
-#include "platform/art/Paint.h"
-#include "platform/art/VectorPath.h"
+#include "Paint.h"
+#include "VectorPath.h"
 
 #include <map>
 #include <memory>
 #include <mutex>
-#include <set>
 
-namespace platform::art {
+namespace art_build {
 
 // A silhouette in a square of 512 units.
 struct Icon {
@@ -30,8 +29,6 @@ public:
     bool Has(std::string_view name) const;
     // Throws a zub::ArgumentError for an unknown name.
     const Icon& Get(std::string_view name) const;
-    // A file of the same form with these icons alone.
-    std::string Subset(const std::set<std::string>& names) const;
 
 private:
     struct Entry;
@@ -46,4 +43,4 @@ void IconPath(cairo_t* cr, const Icon& icon, double x, double y, double size);
 void PaintIcon(cairo_t* cr, const Icon& icon, double x, double y, double size, Ink colour, double alpha = 1,
                double outline = 0);
 
-} // namespace platform::art
+} // namespace art_build

@@ -1,4 +1,4 @@
-#include "platform/art/VectorPath.h"
+#include "VectorPath.h"
 
 #include "foundation/Errors.h"
 
@@ -7,7 +7,7 @@
 #include <cmath>
 #include <numbers>
 
-namespace platform::art {
+namespace art_build {
 
 // Walks through the path text and turns every command into absolute moves, lines and curves.
 class VectorPath::Reader {
@@ -199,4 +199,4 @@ void VectorPath::AppendTo(cairo_t* cr) const {
     }
 }
 
-} // namespace platform::art
+} // namespace art_build

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/art/IconSet.h"
-#include "platform/art/Paint.h"
+#include "IconSet.h"
+#include "Paint.h"
 
 #include <array>
 #include <map>
@@ -9,7 +9,7 @@
 #include <string>
 #include <vector>
 
-namespace platform::art {
+namespace art_build {
 
 // The colours of one picture: the lamp behind the figure, the sky around it, the shade far from it.
 struct Sky {
@@ -69,4 +69,4 @@ private:
     std::map<std::string, std::vector<std::string>, std::less<>> words_;
 };
 
-} // namespace platform::art
+} // namespace art_build

@@ -1,11 +1,11 @@
-#include "platform/art/IconSet.h"
+#include "IconSet.h"
 
 #include "foundation/Errors.h"
 
 #include <cairo.h>
 #include <nlohmann/json.hpp>
 
-namespace platform::art {
+namespace art_build {
 
 namespace {
 
@@ -96,13 +96,6 @@ const Icon& IconSet::Get(std::string_view name) const {
     return entry.Measured;
 }
 
-std::string IconSet::Subset(const std::set<std::string>& names) const {
-    nlohmann::json file{{"width", Side}, {"height", Side}};
-    for (const std::string& name : names)
-        file["icons"][name]["body"] = "<path fill=\"currentColor\" d=\"" + find(name).Outline + "\"/>";
-    return file.dump();
-}
-
 void IconPath(cairo_t* cr, const Icon& icon, double x, double y, double size) {
     cairo_matrix_t matrix;
     cairo_get_matrix(cr, &matrix);
@@ -126,4 +119,4 @@ void PaintIcon(cairo_t* cr, const Icon& icon, double x, double y, double size, I
     }
 }
 
-} // namespace platform::art
+} // namespace art_build

@@ -5,7 +5,7 @@
 
 typedef struct _cairo cairo_t;
 
-namespace platform::art {
+namespace art_build {
 
 // An outline read once from the path language of SVG and drawn as often as needed, at any size.
 class VectorPath {
@@ -27,4 +27,4 @@ private:
     std::vector<Step> steps_;
 };
 
-} // namespace platform::art
+} // namespace art_build

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "platform/art/Paint.h"
+#include "Paint.h"
 
 #include <string>
 #include <string_view>
 
 typedef struct _PangoLayout PangoLayout;
 
-namespace platform::art {
+namespace art_build {
 
 // The four typefaces of the game: titles, names and numbers, running text, tiny captions.
 enum class Face { Display, Label, Body, Tiny };
@@ -37,4 +37,4 @@ void LineInside(cairo_t* cr, std::string_view text, const Lettering& lettering, 
 // White figures with a dark edge, readable on everything.
 void PaintNumber(cairo_t* cr, std::string_view text, double size, double x, double baseline, Ink edge);
 
-} // namespace platform::art
+} // namespace art_build

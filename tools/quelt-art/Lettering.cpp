@@ -1,8 +1,8 @@
-#include "platform/art/Lettering.h"
+#include "Lettering.h"
 
 #include <pango/pangocairo.h>
 
-namespace platform::art {
+namespace art_build {
 
 const char* FamilyOf(Face face) {
     switch (face) {
@@ -83,4 +83,4 @@ void PaintNumber(cairo_t* cr, std::string_view text, double size, double x, doub
     cairo_fill(cr);
 }
 
-} // namespace platform::art
+} // namespace art_build

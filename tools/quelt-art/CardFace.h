@@ -1,12 +1,12 @@
 #pragma once
 
-#include "platform/art/Paint.h"
-#include "platform/art/RulesText.h"
+#include "Paint.h"
+#include "RulesText.h"
 
 #include <optional>
 #include <string>
 
-namespace platform::art {
+namespace art_build {
 
 class ArtStyle;
 
@@ -62,4 +62,4 @@ void PaintSmallBody(cairo_t* cr, const ArtStyle& style, const FaceRecord& card, 
 void PaintSmallWriting(cairo_t* cr, const ArtStyle& style, const FaceRecord& card, double width = SmallWidth,
                        double height = SmallHeight);
 
-} // namespace platform::art
+} // namespace art_build

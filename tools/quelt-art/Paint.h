@@ -11,7 +11,7 @@ typedef struct _cairo cairo_t;
 typedef struct _cairo_surface cairo_surface_t;
 
 // Small helpers over Cairo that all painters of this folder share.
-namespace platform::art {
+namespace art_build {
 
 // A solid colour, 0xRRGGBB.
 struct Ink {
@@ -96,4 +96,4 @@ private:
     std::shared_ptr<cairo_t> context_;
 };
 
-} // namespace platform::art
+} // namespace art_build

@@ -1,14 +1,14 @@
-#include "platform/art/Ornaments.h"
+#include "Ornaments.h"
 
-#include "platform/art/ArtStyle.h"
-#include "platform/art/CardPicture.h"
-#include "platform/art/Lettering.h"
+#include "ArtStyle.h"
+#include "CardPicture.h"
+#include "Lettering.h"
 
 #include <cairo.h>
 #include <cmath>
 #include <numbers>
 
-namespace platform::art {
+namespace art_build {
 
 namespace {
 
@@ -271,4 +271,4 @@ void PaintPortrait(cairo_t* cr, const ArtStyle& style, const std::string& id, co
     cairo_stroke(cr);
 }
 
-} // namespace platform::art
+} // namespace art_build

@@ -1,4 +1,4 @@
-#include "platform/art/Paint.h"
+#include "Paint.h"
 
 #include "foundation/Errors.h"
 
@@ -8,7 +8,7 @@
 #include <numbers>
 #include <png.h>
 
-namespace platform::art {
+namespace art_build {
 
 namespace {
 
@@ -233,4 +233,4 @@ std::vector<std::uint8_t> Canvas::EncodePng() const {
     return bytes;
 }
 
-} // namespace platform::art
+} // namespace art_build

@@ -1,10 +1,10 @@
-#include "platform/art/ArtStyle.h"
+#include "ArtStyle.h"
 
 #include "foundation/Errors.h"
 
 #include <nlohmann/json.hpp>
 
-namespace platform::art {
+namespace art_build {
 
 namespace {
 
@@ -144,4 +144,4 @@ std::set<std::string> ArtStyle::IconNames() const {
     return names;
 }
 
-} // namespace platform::art
+} // namespace art_build

@@ -1,0 +1,21 @@
+#include "net/www/SessionExpiry.h"
+
+#include "client/LoginInfo.h"
+#include "client/QueltClientConfig.h"
+#include "platform/core/WebRequest.h"
+
+#include <algorithm>
+
+namespace quelt {
+
+void EndForgottenSession(std::int64_t status, const std::string& url, const platform::WebPairs& headers) {
+    constexpr int unknownToken = 401;
+    if (status != unknownToken || !LoginInfo::IsSignedIn() ||
+        !platform::WebRequest::IsSameServer(url, QueltClientConfig::GameServerUrl()))
+        return;
+    LoginInfo& session = *LoginInfo::Instance();
+    const platform::WebPairs::value_type own{"Auth", session.UserToken()};
+    if (std::ranges::find(headers, own) != headers.end()) session.RecordExpiry();
+}
+
+} // namespace quelt
