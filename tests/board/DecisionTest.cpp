@@ -82,6 +82,7 @@ TEST_F(DecisionTest, TheFirstHandIsExchangedAsOftenAsWanted) {
     EXPECT_EQ(Health(0), health - 1);
     UntilAsked();
     EXPECT_TRUE(Board->Answers.IsPhase());
+    EXPECT_EQ(Board->GetGameLog().find("MoveCards"), std::string::npos) << "that is no word for players";
 }
 
 TEST_F(DecisionTest, AFilterLeavesTheChoiceAmongSomeCards) {
