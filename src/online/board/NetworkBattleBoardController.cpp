@@ -101,7 +101,7 @@ void This::StartGame(const OnlineGameItem& game, const std::vector<GameMovePtr>&
     seat_.emplace(game);
     startedAt_ = now();
     _reset = {"Restart", [this] { Reopen(); }};
-    session_.Follow({}, [this] { OnAbnormalSituation(SignedOutText); });
+    session_.Follow(*this, {}, [this] { OnAbnormalSituation(SignedOutText); });
     try {
         Details details = GetOnlineGameDetails(moves, streamingMode);
         if (!details.ReplayData.Error.empty()) throw zub::InvalidOperationError(details.ReplayData.Error);

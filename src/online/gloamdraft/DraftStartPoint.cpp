@@ -119,7 +119,7 @@ void This::ShowOnline(DraftNetworkConfig config, bool isRealtime) {
         view->ShowDraftEndMessage(message, [] { Nav2Manager::Instance()->PopScreen(); });
     };
     config.onReload = [draftId] { RestartDraftScreen(draftId); };
-    session_.Follow({}, [this, draftId] {
+    session_.Follow(*this, {}, [this, draftId] {
         view->ShowDraftEndMessage(SignedOutText, [draftId] { RestartDraftScreen(draftId); });
     });
     isRealtime_ = platform::Find<DraftRadarRestriction>()->realtime = isRealtime;
