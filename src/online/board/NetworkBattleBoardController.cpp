@@ -98,6 +98,8 @@ void This::OnWake() {
 // --- The beginning ---
 
 void This::StartGame(const OnlineGameItem& game, const std::vector<GameMovePtr>& moves, bool streamingMode) {
+    // The session has ended while the board was loaded.
+    if (!LoginInfo::IsSignedIn()) return PlayOnlineScreenStarter::OpenOnlineGame(game.GameId, 1);
     seat_.emplace(game);
     startedAt_ = now();
     _reset = {"Restart", [this] { Reopen(); }};
