@@ -133,9 +133,16 @@ TEST_F(PlayersOfStandInTest, AlwaysFindATournamentToEnter) {
     const int gold = server->AccountOf("Eve").Gold;
     EXPECT_THAT(Post("/Tournaments/Register?tid=1&deckId=0"), HasSubstr("ok"));
     EXPECT_LT(server->AccountOf("Eve").Gold, gold);
+    const auto clock = [&] {
+        return Get("/Tournaments/Tables/t1.json").at("rankings")[7].at("secondsLeftForGame");
+    };
+    EXPECT_EQ(clock(), 1200);
     server->MoveTournamentOn(1);
     EXPECT_THAT(offered(), SizeIs(4));
     EXPECT_EQ(Get("/Tournaments/Tables/t1.json").at("rankings").size(), 8u);
+    const int game = Activity()[0].at("gameid");
+    server->PassTime(game, 100);
+    EXPECT_LT(clock(), 1200);
     EXPECT_EQ(Get("/Tournaments/Tables/t4.json").at("state"), 1);
 
     // It is cut off, and the money comes back: once.

@@ -14,7 +14,6 @@ namespace standin {
 
 namespace {
 
-constexpr double secondsOfPlayer = 20 * 60;
 constexpr double secondsOfMove = 3 * 60;
 constexpr double secondsOfMoveByTurns = 48 * 60 * 60;
 
@@ -56,7 +55,7 @@ bool Games::Game::WaitsFor(const Account& player) const {
 
 Games::Clock Games::Game::FullClock() const {
     return Start.IsAsync ? Clock{secondsOfMoveByTurns, secondsOfMoveByTurns}
-                         : Clock{secondsOfPlayer, secondsOfMove};
+                         : Clock{SecondsOfPlayer, secondsOfMove};
 }
 
 Games::Games(zub::Aes128Key key, Accounts& accounts, Channels& channels, Wire& net,
@@ -133,6 +132,12 @@ std::string Games::StateOf(int id) {
 
 void Games::PassTime(int id, double seconds) {
     *Find(id).ClocksAt -= std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(seconds));
+}
+
+std::optional<double> Games::SecondsLeft(int id, const Account& player) {
+    if (!games_.contains(id)) return std::nullopt;
+    const Game& game = Find(id);
+    return game.Clocks[game.SeatOf(player) - 1].Game;
 }
 
 Games::Game& Games::Find(int id) {

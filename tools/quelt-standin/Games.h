@@ -85,6 +85,8 @@ public:
     static constexpr const char* SendPath = "/Game/SendMove";
     // Clients append "&MoveOrder=" and more.
     static constexpr const char* PollPath = "/Game/PollMoves?v=1";
+    // For a whole game that is not by turns.
+    static constexpr double SecondsOfPlayer = 20 * 60;
 
     // `key` is that of the messages, `socketUrl` the base address of websockets.
     Games(zub::Aes128Key key, Accounts& accounts, Channels& channels, Wire& net,
@@ -102,6 +104,8 @@ public:
     std::string StateOf(int id);
     // As if so many seconds had gone by in this game.
     void PassTime(int id, double seconds);
+    // On the player's clock. Nothing for a game that there is not (any more).
+    std::optional<double> SecondsLeft(int id, const Account& player);
     bool IsRunning(int id) { return games_.contains(id) && Find(id).IsRunning(); }
     // The player's games as the list of all that goes on for him shows them, the newest first.
     std::vector<Json> EntriesFor(const Account& player);

@@ -310,6 +310,15 @@ void Tournaments::TakeResult(const GameEnd& end) {
     }
 }
 
+int Tournaments::SecondsLeft(const Tournament& one, const Account& player) {
+    constexpr int all = Games::SecondsOfPlayer;
+    if (one.Rounds.empty()) return all;
+    for (const Pairing& pairing : one.Rounds.back())
+        if (pairing.First == &player || pairing.Second == &player)
+            if (const auto left = games_.SecondsLeft(pairing.Game, player)) return static_cast<int>(*left);
+    return player.IsAbsent ? all - player.Id % 700 : all;
+}
+
 Json Tournaments::RecordOf(const Tournament& one) const {
     return {{"id", one.Id},
             {"name", one.Name},
@@ -338,7 +347,7 @@ Reply Tournaments::Table(Tournament& one, const Account& caller) {
                            {"name", entrant.Player->Name},
                            {"points", entrant.Points},
                            {"gamesWonAsFirstPlayer", entrant.WinsAsFirst},
-                           {"secondsLeftForGame", 1200 - entrant.Player->Id % 700},
+                           {"secondsLeftForGame", SecondsLeft(one, *entrant.Player)},
                            {"byesNumber", entrant.Byes},
                            {"initialRank", players.size() + 1},
                            {"opponentPoints", opponentPoints}});

@@ -96,6 +96,8 @@ private:
     void Follow(Tournament& one, Pairing& pairing);
     void EndRoundWhenPlayed(const Tournament& one);
 
+    // On the player's clock in his last game. What absent players do among themselves is made up.
+    int SecondsLeft(const Tournament& one, const Account& player);
     Json RecordOf(const Tournament& one) const;
     Reply List(const std::string& format, const Account& caller);
     Reply Table(Tournament& one, const Account& caller);
