@@ -259,7 +259,8 @@ Reply Arena::Index(const Request&, Account& caller) {
                                               : format.Message},
          {"arenaDescription", format.Description},
          {"action", step.Next},
-         {"Expansions", {"coreset", "Bramble"}},
+         // Without rules any card will do.
+         {"Expansions", *format.Rules ? Json{"coreset", "Bramble"} : Json::array()},
          {"actionUrl", step.Path},
          {"leaveUrl", path("Leave")},
          {"entryFee", run.Gems ? Json(fmt::format("{} gem", run.Gems)) : Json()},
