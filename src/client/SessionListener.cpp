@@ -1,6 +1,7 @@
 #include "client/SessionListener.h"
 
 #include "client/LoginInfo.h"
+#include "platform/core/scene/Component.h"
 
 namespace quelt {
 
@@ -10,11 +11,17 @@ SessionListener::~SessionListener() {
     session_->OnLogout.Unsubscribe(logout_);
 }
 
-void SessionListener::Follow(std::function<void()> onLogin, std::function<void()> onLogout) {
+void SessionListener::Follow(platform::Component& owner, std::function<void()> onLogin,
+                             std::function<void()> onLogout) {
     session_ = LoginInfo::Instance();
     if (!session_) return;
-    if (onLogin) login_ = session_->OnLogin.Subscribe(std::move(onLogin));
-    if (onLogout) logout_ = session_->OnLogout.Subscribe(std::move(onLogout));
+    const auto whileAlive = [&owner](std::function<void()> action) {
+        return [isThere = owner.WhileAlive(), action = std::move(action)] {
+            if (isThere()) action();
+        };
+    };
+    if (onLogin) login_ = session_->OnLogin.Subscribe(whileAlive(std::move(onLogin)));
+    if (onLogout) logout_ = session_->OnLogout.Subscribe(whileAlive(std::move(onLogout)));
 }
 
 } // namespace quelt

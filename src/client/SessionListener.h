@@ -4,6 +4,10 @@
 
 #include <functional>
 
+namespace platform {
+class Component;
+}
+
 namespace quelt {
 
 class LoginInfo;
@@ -18,7 +22,8 @@ public:
     SessionListener& operator=(const SessionListener&) = delete;
 
     // To be called once; either may be empty. The player's name and token are still there at the logout.
-    void Follow(std::function<void()> onLogin, std::function<void()> onLogout);
+    // What was destroyed hears nothing more, though its memory lasts until the next frame.
+    void Follow(platform::Component& owner, std::function<void()> onLogin, std::function<void()> onLogout);
 
 private:
     platform::Handle<LoginInfo> session_;

@@ -255,6 +255,20 @@ TEST_F(OnlineDraftTest, OneDraftByTurnsLeadsToTheNext) {
     EXPECT_EQ(Stack(), "Start LobbyScreen PlayOnline2 DraftBoard2 ");
     EXPECT_TRUE(PickUntil([&] { return Picks() == 2; }));
     EXPECT_EQ(Server().Requests("draftid=" + std::to_string(other)).size() > 0, true);
+
+    ASSERT_TRUE(Until([&] { return IsShown("NextGame"); }));
+    Server().AddFailure({.Address = "/Game/NextGame", .What = Failure::Refused, .Times = 1, .Status = 401});
+    Click("NextGame");
+    ASSERT_TRUE(Until([&] { return IsShown("Message"); }));
+    Frames(20, 0.05);
+    PressKey(Key::Return); // "Sign in"
+    Wait("LoginTest3");
+    Type("Ann");
+    PressKey(Key::Tab);
+    Type("lamplight");
+    PressKey(Key::Return);
+    Wait("DraftBoard2");
+    EXPECT_EQ(Stack(), "Start LobbyScreen PlayOnline2 DraftBoard2 ");
 }
 
 } // namespace

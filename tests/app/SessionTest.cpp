@@ -146,6 +146,33 @@ TEST_F(SessionTest, WhateverTheServerSaysThereIsAWayBack) {
     }
 }
 
+TEST_F(SessionTest, ABoardThatIsJustBeingLoadedAsksForTheSignIn) {
+    const int game = Server.StartGame("Ann", "Bob"), draft = Server.StartDraft("Ann", "Bob");
+    const std::pair<const char*, std::function<void()>> boards[] = {
+        {"PlayScreen", [game] { PlayOnlineScreenStarter::OpenOnlineGame(game, 0); }},
+        {"DraftBoard2", [draft] { DraftStartPoint::PushStartDraftScreen(draft); }},
+    };
+    for (const auto& [board, open] : boards) {
+        for (const bool signsIn : {true, false}) {
+            SCOPED_TRACE(board);
+            Remember();
+            open();
+            ASSERT_TRUE(Until([board] { return IsOnTop(board); }));
+            LoginInfo::Instance()->RecordExpiry();
+            Wait("LoginTest3");
+            if (signsIn) {
+                SignIn("Ann", "lamplight");
+                Wait(board);
+                EXPECT_EQ(Stack(), std::string("Start LobbyScreen ") + board + " ");
+                Nav2Manager::Instance()->PopScreen();
+            } else {
+                PressKey(Key::Escape);
+            }
+            Wait("LobbyScreen");
+        }
+    }
+}
+
 TEST_F(SessionTest, TheLobbyShowsWhoIsSignedIn) {
     EXPECT_FALSE(IsShown("SignIn"));
     Forget();

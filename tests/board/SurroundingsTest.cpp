@@ -70,6 +70,8 @@ TEST_F(Surroundings, WhoConcedesIsAskedTellsItAndLeaves) {
     Click("ConfirmPopup/Box/Buttons/Cancel");
     Wait(0.3);
     EXPECT_FALSE(Board->State().GameEnded());
+    Ui().clickWait->duration = 100;
+    Board->Queue().Add(Ui().WaitUiClick()); // as for cards that are revealed
     Click("Concede");
     Wait(0.3);
     Click("ConfirmPopup/Box/Buttons/Ok");

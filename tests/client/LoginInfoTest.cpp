@@ -1,6 +1,7 @@
 #include "client/LoginInfo.h"
 #include "cards/ItemRepository.h"
 #include "client/ITelemetry.h"
+#include "client/SessionListener.h"
 #include "foundation/Clock.h"
 #include "foundation/Errors.h"
 #include "foundation/ObjectExtensions.h"
@@ -93,6 +94,20 @@ TEST_F(LoginInfoTest, ProfilesOfTheServerAreReadAsTheyCome) {
     EXPECT_EQ(DeSerializeJson<UserProfile>(SerializeJson(profile)).GoldCount, 1200);
     for (const char* text : {"", "[]", "<html>"})
         EXPECT_THROW(DeSerializeJson<UserProfile>(text), zub::FormatError);
+}
+
+// It keeps its memory until the next frame, but all that it refers to may be gone.
+TEST_F(LoginInfoTest, WhatWasDestroyedHearsNothingOfTheSession) {
+    const Handle<Object> object = Object::Make("Board");
+    SessionListener session;
+    int logouts = 0;
+    session.Follow(*object->Add<TelemetryDouble>(), {}, [&] { ++logouts; });
+    SignIn("Bob", "Knight");
+    login_->RecordLogout();
+    EXPECT_EQ(logouts, 1);
+    object->Destroy();
+    login_->RecordLogout();
+    EXPECT_EQ(logouts, 1);
 }
 
 } // namespace

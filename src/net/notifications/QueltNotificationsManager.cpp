@@ -44,7 +44,8 @@ const zub::MemberTable QueltNotificationsManager::Members{"QueltNotificationsMan
 
 void QueltNotificationsManager::OnStart() {
     if (LoginInfo::IsSignedIn()) StartReceive();
-    session_.Follow([this] { StartReceive(); }, [this] { StopReceive(); });
+    session_.Follow(
+        *this, [this] { StartReceive(); }, [this] { StopReceive(); });
 }
 
 void QueltNotificationsManager::StartReceive() {

@@ -50,7 +50,8 @@ platform::Motion slide(Object& banner, const Object& mark) {
 const zub::MemberTable RadarMan::Members{"RadarMan", &Component::Members, members};
 
 void RadarMan::OnStart() {
-    session_.Follow([this] { Connect(); }, [this] { Disconnect(); });
+    session_.Follow(
+        *this, [this] { Connect(); }, [this] { Disconnect(); });
     Connect();
 }
 

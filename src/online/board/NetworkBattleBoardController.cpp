@@ -98,10 +98,12 @@ void This::OnWake() {
 // --- The beginning ---
 
 void This::StartGame(const OnlineGameItem& game, const std::vector<GameMovePtr>& moves, bool streamingMode) {
+    // The session has ended while the board was loaded.
+    if (!LoginInfo::IsSignedIn()) return PlayOnlineScreenStarter::OpenOnlineGame(game.GameId, 1);
     seat_.emplace(game);
     startedAt_ = now();
     _reset = {"Restart", [this] { Reopen(); }};
-    session_.Follow({}, [this] { OnAbnormalSituation(SignedOutText); });
+    session_.Follow(*this, {}, [this] { OnAbnormalSituation(SignedOutText); });
     try {
         Details details = GetOnlineGameDetails(moves, streamingMode);
         if (!details.ReplayData.Error.empty()) throw zub::InvalidOperationError(details.ReplayData.Error);

@@ -1,12 +1,14 @@
 #include "online/board/NextGameLoader.h"
 
 #include "client/IQuitGuard.h"
+#include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
 #include "foundation/Logging.h"
 #include "foundation/ObjectExtensions.h"
 #include "foundation/Text.h"
 #include "gamecontrol/BattleboardStartPoint.h"
 #include "net/diag/TelemetrySaver.h"
+#include "net/login/LoginStarter.h"
 #include "net/rtnet/NetworkHelpers.h"
 #include "net/rtnet/OnlineGameItem.h"
 #include "net/rtnet/OnlineMoves.h"
@@ -71,7 +73,10 @@ void NextGameLoader::AskServer() {
     btn->SetInteractable(false);
     wwwPopup->Show(
         *nextGameData, std::make_shared<WwwRun>(nextGameData->Generate()),
-        [this](const Json& reply) { Open(reply); }, "Loading next game...");
+        [this](const Json& reply) { Open(reply); }, "Loading next game...", false,
+        [] {
+            if (LoginInfo::HasExpired()) LoginStarter::SignInAndReturn();
+        });
 }
 
 void NextGameLoader::Open(const Json& reply) {

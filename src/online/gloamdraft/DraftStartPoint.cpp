@@ -103,8 +103,8 @@ void This::PushOnline(int draftId, const std::string& oppName, bool isRealtime,
                       const std::function<void(std::optional<int>)>& draftEnded, const Moves& moves) {
     const auto isShown = std::make_shared<bool>(false);
     const auto start = [=](Nav2Screen&) {
-        // The draft has gone on since then.
-        if (std::exchange(*isShown, true)) return RestartDraftScreen(draftId);
+        // The draft has gone on since then, or the session has ended while the board was loaded.
+        if (std::exchange(*isShown, true) || !LoginInfo::IsSignedIn()) return RestartDraftScreen(draftId);
         DraftNetworkConfig config = configOf(draftId, oppName, isRealtime, moves);
         config.onEnd = draftEnded;
         platform::Find<This>()->ShowOnline(std::move(config), isRealtime);
@@ -119,7 +119,7 @@ void This::ShowOnline(DraftNetworkConfig config, bool isRealtime) {
         view->ShowDraftEndMessage(message, [] { Nav2Manager::Instance()->PopScreen(); });
     };
     config.onReload = [draftId] { RestartDraftScreen(draftId); };
-    session_.Follow({}, [this, draftId] {
+    session_.Follow(*this, {}, [this, draftId] {
         view->ShowDraftEndMessage(SignedOutText, [draftId] { RestartDraftScreen(draftId); });
     });
     isRealtime_ = platform::Find<DraftRadarRestriction>()->realtime = isRealtime;

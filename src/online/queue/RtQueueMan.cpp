@@ -83,7 +83,7 @@ Handle<RtQueueMan> RtQueueMan::Instance() {
 }
 
 void RtQueueMan::OnStart() {
-    session_.Follow({}, [this] {
+    session_.Follow(*this, {}, [this] {
         found_.reset();
         if (!poller_.IsRunning()) return;
         StopQueue();

@@ -38,7 +38,8 @@ const zub::Member members[] = {
 const zub::MemberTable PlayerPlate::Members{"PlayerPlate", &Component::Members, members};
 
 void PlayerPlate::OnStart() {
-    session_.Follow([this] { ShowSession(true); }, [this] { ShowSession(false); });
+    session_.Follow(
+        *this, [this] { ShowSession(true); }, [this] { ShowSession(false); });
     ShowSession(LoginInfo::IsSignedIn());
 }
 
