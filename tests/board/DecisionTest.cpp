@@ -444,6 +444,14 @@ TEST_F(DecisionTest, ChampionsStayWhereTheyAreWhileOthersStepIn) {
     EXPECT_EQ(PixelOf(Of("hunting_raptors")), raptors);
     Press(Key::Escape);
     EXPECT_EQ(PixelOf(Of("muse")), muse);
+    // Two of them.
+    Drag(muse, {640, 450});
+    Rest();
+    Drag(raptors, {640, 450});
+    Rest();
+    Press(Key::Escape);
+    EXPECT_EQ(PixelOf(Of("muse")), muse);
+    EXPECT_EQ(PixelOf(Of("hunting_raptors")), raptors);
     // In haste.
     Drag(muse, {640, 450});
     Drag(raptors, {640, 450});

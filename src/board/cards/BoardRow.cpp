@@ -72,7 +72,13 @@ void BoardRow::KeepGaps() {
 }
 
 void BoardRow::CloseGaps() {
-    if (!std::exchange(kept_, {}).empty()) Refresh();
+    const ElementList kept = std::exchange(kept_, {});
+    if (kept.empty()) return;
+    // Whoever has come back stands between the same neighbours as before.
+    ElementList cards = elements();
+    std::ranges::stable_sort(cards, {},
+                             [&kept](const Handle<Object>& card) { return std::ranges::find(kept, card); });
+    RefreshElements(cards);
 }
 
 std::vector<ScrollerInfoItem> BoardRow::GetScrollerInfoImpl(int numItems, int scrollPos) {
