@@ -51,10 +51,11 @@ TEST(WholeGames, CanBeginWithCardsOnTheTable) {
 
 TEST(WholeGames, CanBePlayedByEveryKindOfPlayer) {
     const std::string script = QUELT_SOURCE_DIR "/tools/quelt-sim/simple.lua";
-    const std::pair<std::string, int> players[] = {{"VaskAi", 4}, {"NewQueltAi", 9}, {script, 9}};
+    // Far below what they usually win, 19 and 28 of 30: every new card deals them other decks.
+    const std::pair<std::string, int> players[] = {{"VaskAi", 9}, {"NewQueltAi", 22}, {script, 22}};
     for (const auto& [player, leastWins] : players) {
         int wins = 0;
-        for (int seed = 1; seed <= 12; ++seed) {
+        for (int seed = 1; seed <= 30; ++seed) {
             SimulatedGame game = newGame(seed, player, "random");
             game.Play(true);
             ASSERT_EQ(textOf(game.Failure()), "") << player << ", seed " << seed;

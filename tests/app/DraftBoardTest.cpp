@@ -186,6 +186,7 @@ TEST_F(DraftBoardTest, EachHandGetsOnePickWhateverComesTogether) {
     Start();
     Draft.SetClock(3);
     Click(PlaceOf(2));
+    Click(PlaceOf(2)); // who clicks twice means it, too
     Look("last-seconds");
     Frame(3);
     Frame(0);
@@ -219,7 +220,7 @@ TEST_F(DraftBoardTest, TheClockShowsOnlyWhatIsShort) {
     const std::pair<float, bool> times[] = {{99, true}, {101, false}, {5000, false}, {30, true}};
     for (const auto& [seconds, isShown] : times) {
         Draft.SetClock(seconds);
-        Frame(0.01);
+        Frame(0.4); // no double click
         Click(PlaceOf(0));
         EXPECT_EQ(IsShown("Clock"), isShown) << seconds;
         EXPECT_EQ(View->Timer().has_value(), isShown) << seconds;

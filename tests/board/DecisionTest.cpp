@@ -82,6 +82,7 @@ TEST_F(DecisionTest, TheFirstHandIsExchangedAsOftenAsWanted) {
     EXPECT_EQ(Health(0), health - 1);
     UntilAsked();
     EXPECT_TRUE(Board->Answers.IsPhase());
+    EXPECT_EQ(Board->GetGameLog().find("MoveCards"), std::string::npos) << "that is no word for players";
 }
 
 TEST_F(DecisionTest, AFilterLeavesTheChoiceAmongSomeCards) {
@@ -545,19 +546,23 @@ protected:
         if (blockers.empty() || game.State.ResolvingTriggers()) return DecisionTest::Answer(game);
         return std::make_shared<DeclareBlockersMove>(blockers);
     }
+    // Until his damage is to be shared out.
+    void AttackWith(const char* champion) {
+        ClickCard(champion);
+        ClickOn("Use1");
+        Press(Key::Return);
+        for (int i = 0; i < 4; ++i) {
+            UntilAsked();
+            if (!Board->Answers.IsPhase()) break;
+            ClickOn("Pass");
+        }
+        Notes();
+    }
 };
 
 TEST_F(FightTest, TheAttackerSharesOutHisDamage) {
     SitWith({});
-    ClickCard("hunting_raptors");
-    ClickOn("Use1");
-    Press(Key::Return);
-    for (int i = 0; i < 4; ++i) {
-        UntilAsked();
-        if (!Board->Answers.IsPhase()) break;
-        ClickOn("Pass");
-    }
-    Notes();
+    AttackWith("hunting_raptors");
     ASSERT_FALSE(Board->Answers.IsPhase());
     Picture("fight");
     EXPECT_TRUE(CanUse("Apply")) << "as the rules propose";
@@ -572,6 +577,17 @@ TEST_F(FightTest, TheAttackerSharesOutHisDamage) {
     ClickOn("Apply");
     EXPECT_EQ(Notes(), "ResolveAssignDamageEffectMove");
     EXPECT_EQ(Count("shadow_imp", CardLocation::InPlay), 0);
+}
+
+TEST_F(FightTest, DeathTouchIsSeenOnWhoeverItBreaks) {
+    Sit({.InPlay = {"medusa"}, .TheirInPlay = {"gorm", "shadow_imp"}});
+    AttackWith("medusa");
+    Picture("fight_death_touch");
+    const auto mark = Of("gorm")->InChildren<TargetDamageAssignmentManager>();
+    ASSERT_TRUE(mark);
+    EXPECT_EQ(mark->currentDamageValue->PlainText(), "4 / 14");
+    EXPECT_TRUE(mark->breaks->IsActive());
+    EXPECT_TRUE(Of("medusa")->InChildren<SourceDamageAssignmentManager>()->deathTouchIcon->IsActive());
 }
 
 TEST_F(DecisionTest, ThePlayerSaysWhichEffectComesFirst) {

@@ -70,6 +70,8 @@ TEST_F(Surroundings, WhoConcedesIsAskedTellsItAndLeaves) {
     Click("ConfirmPopup/Box/Buttons/Cancel");
     Wait(0.3);
     EXPECT_FALSE(Board->State().GameEnded());
+    Ui().clickWait->duration = 100;
+    Board->Queue().Add(Ui().WaitUiClick()); // as for cards that are revealed
     Click("Concede");
     Wait(0.3);
     Click("ConfirmPopup/Box/Buttons/Ok");
@@ -79,7 +81,7 @@ TEST_F(Surroundings, WhoConcedesIsAskedTellsItAndLeaves) {
     EXPECT_EQ(Get<TextMesh>("Defeat/Box/Reason").Text(), "You conceded...");
     EXPECT_FALSE(Board->bbView->oppTurnAmbient->IsPlaying()) << "no turn goes on";
 
-    Click("Defeat/Box/Exit");
+    PressKey(Key::Escape);
     Frames(5);
     EXPECT_EQ(Nav2Manager::Instance()->TopItem().Name, "FirstScreen");
 }
@@ -99,15 +101,17 @@ TEST_F(Surroundings, TheMenuAnswersOnlyItsOwnWordsAndNotAtOnce) {
 
 TEST_F(Surroundings, AWaitHoldsTheQueueUntilOkOrItsTime) {
     RevealWait& wait = *Ui().clickWait;
-    for (const bool clicks : {true, false}) {
-        wait.duration = clicks ? 100 : 1;
+    const std::pair<double, std::function<void()>> ends[] = {
+        {100, [this] { Click("Reveal/Shown/Seen"); }},
+        {100, [this] { PressKey(Key::Return); }},
+        {1, [this] { Wait(0.6); }},
+    };
+    for (const auto& [duration, end] : ends) {
+        wait.duration = duration;
         Board->Queue().Add(Ui().WaitUiClick());
         Wait(0.5);
         EXPECT_FALSE(IsIdle());
-        if (clicks)
-            Click("Reveal/Shown/Seen");
-        else
-            Wait(0.6);
+        end();
         Wait(0.1);
         EXPECT_TRUE(IsIdle());
         EXPECT_FALSE(wait.okButton->IsActive());

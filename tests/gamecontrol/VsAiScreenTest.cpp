@@ -11,6 +11,7 @@
 #include "platform/ui/Label.h"
 #include "screens/decklists/ListDecksController.h"
 #include "screens/ScreenComponents.h"
+#include "support/PumpUntil.h"
 #include "support/TemporaryFolder.h"
 
 #include <nlohmann/json.hpp>
@@ -44,8 +45,7 @@ protected:
 
     template <class Condition>
     void WaitUntil(Condition condition) {
-        for (int i = 0; i < 3000 && !condition(); ++i) Frame(1 / 60.0);
-        ASSERT_TRUE(condition());
+        ASSERT_TRUE(RepeatUntil(condition, [this] { Frame(1 / 60.0); }));
     }
     void WaitFor(const char* object) {
         WaitUntil([&] { return static_cast<bool>(Loop.Scenes().FindObject(object)); });

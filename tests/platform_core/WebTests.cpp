@@ -89,6 +89,14 @@ TEST(WebRequest, TellsFailuresApart) {
     EXPECT_EQ(replyTo(WebRequest("get", unknown.Url())).Status, 0) << "a certificate that nobody has signed";
 }
 
+TEST(WebRequest, GoesToThisMachineWithoutAProxy) {
+    const WebServer server(echo), proxy(echo);
+    setenv("http_proxy", proxy.Url().c_str(), 1);
+    EXPECT_EQ(replyTo(WebRequest("get", server.Url() + "/")).Body, "GET /\n");
+    EXPECT_EQ(replyTo(WebRequest("get", "http://game.invalid/")).Body, "GET http://game.invalid/\n");
+    unsetenv("http_proxy");
+}
+
 TEST(WebRequest, RedirectsKeepHeadersFromOtherServers) {
     const WebServer other(echo);
     const WebServer server([&](const ServedRequest& request) {

@@ -131,6 +131,7 @@ TEST_F(DownloadTest, KeepsBundlesByVersionAndTheCatalogueUntilItIsOld) {
     ASSERT_TRUE(RunUntil(
         [&] { return platform::ReadFile(Kept.Path() / "catalog.json").find(newHash) != std::string::npos; }));
     EXPECT_EQ(Load(old, "b"), "second");
+    ASSERT_TRUE(RunUntil([&] { return CountOf(catalog) == 2; })) << "it looked each time";
 
     // What the kept catalogue does not know makes it ask for a fresh one, once.
     const auto fresh = loader(std::chrono::hours(1));

@@ -115,7 +115,9 @@ TEST_F(DraftTest, AConcessionIsToldToBoth) {
 // Its text is none that a draft's client could read.
 TEST_F(DraftTest, ADraftsChannelBringsNoNotifications) {
     const Listener draft(ann.Listen("quelt-gloamdraft-" + std::to_string(id))), all(ann.Listen("quelt"));
-    EXPECT_EQ(server.Notify("Ann", "Hello"), 1);
+    int listeners = 0; // the server may need a moment to know them
+    EXPECT_TRUE(PumpUntil([&] { return (listeners = server.Notify("Ann", "Hello")) > 0; }));
+    EXPECT_EQ(listeners, 1);
     all.Received(1);
     EXPECT_THAT(draft.Received(), SizeIs(0));
 }

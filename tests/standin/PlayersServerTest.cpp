@@ -49,6 +49,11 @@ TEST(PlayersServerTest, OnlyLetsInWhoHasProvedHimself) {
             EXPECT_EQ(somebody.Post(address, body).Status, status) << address << ' ' << body;
         for (const std::string guess : {"", "standin-token-of-Eve", "standin-token-of-Maud"})
             EXPECT_EQ(Caller(server.Url(), guess).Get("/Deck/ListDecks").Status, 401) << guess;
+        const std::string byId = "&userid=" + std::to_string(server.AccountOf("Eve").Id);
+        for (const auto& [channel, isRefused] :
+             {std::pair("quelt", false), {"quelt-game-1", true}, {"quelt-gloamdraft-1", true}})
+            EXPECT_EQ(Listener(server.SocketUrl() + "/listen?channel=" + channel + byId).IsClosed(), isRefused)
+                << channel;
         EXPECT_THAT(server.Requests(), testing::IsEmpty());
     }
     const StandIn server(options);

@@ -39,7 +39,7 @@ TEST(StandInTest, PlayersSignUpAndInAndReadWhatIsWrong) {
 
 TEST(StandInTest, DecksAndSessionsOutliveTheServer) {
     const TemporaryFolder folder;
-    const standin::StandInOptions options{.DataFile = folder.Path() / "decks.json"};
+    const standin::StandInOptions options{.DataFile = folder.Path() / "server.db"};
     std::string token;
     {
         const StandIn server(options);

@@ -18,8 +18,11 @@ bool isRadar(const std::string& channel) {
 } // namespace
 
 Reply Channels::Admit(const Request& request, const Account* player) const {
-    if (request.QueryValue("channel").empty()) throw Refused(400, "Websockets need a channel.");
-    if (!player) throw Refused(401, "Please sign in again.");
+    const std::string channel = request.QueryValue("channel");
+    if (channel.empty()) throw Refused(400, "Websockets need a channel.");
+    // Anybody may know a player's id: it brings notifications, but no cards.
+    const bool hasOnlyId = !request.QueryValue("userid").empty();
+    if (!player || (hasOnlyId && isOfMatch(channel))) throw Refused(401, "Please sign in again.");
     return {Reply::SocketOpens};
 }
 

@@ -39,8 +39,7 @@ Ledger::Ledger(const std::filesystem::path& file) {
     // One that is just ending may have it for another moment.
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(2);
     while (!lock_->Take()) {
-        if (std::chrono::steady_clock::now() > end)
-            throw Taken("Another server keeps " + file.string());
+        if (std::chrono::steady_clock::now() > end) throw Taken("Another server keeps " + file.string());
         std::this_thread::sleep_for(std::chrono::milliseconds(20));
     }
     file_ = std::make_unique<zub::SettingsFile>(file);

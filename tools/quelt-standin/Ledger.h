@@ -44,12 +44,12 @@ public:
         zub::SettingsFile::Changes& changes_;
     };
 
-    // Another server keeps the file.
+    // Thrown where another server keeps the file.
     struct Taken : std::runtime_error {
         using std::runtime_error::runtime_error;
     };
 
-    // Without a file nothing lasts. Throws Taken.
+    // Without a file nothing lasts.
     explicit Ledger(const std::filesystem::path& file);
 
     // A value that goes to JSON and back; for structures see LastingMembers. It is written as a whole.

@@ -33,8 +33,10 @@ PlayerData withoutComing(PlayerData player, const std::vector<ViewActionPtr>& ac
     return player;
 }
 
-// What the rules have no words for is logged by the name of its kind, like "PassAction".
+// What the rules have no words for is logged by the name of its kind, like "PassAction" or
+// "MoveCards Mulligan".
 bool isBareKind(const std::string& line) {
+    if (line.starts_with("MoveCards ")) return true;
     return line.find(' ') == std::string::npos && (line.ends_with("Action") || line.ends_with("Move"));
 }
 

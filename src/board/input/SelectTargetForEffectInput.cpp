@@ -10,7 +10,6 @@
 #include "board/ViewCard.h"
 #include "board/ViewPlayer.h"
 #include "engine/effects/Mulligan.h"
-#include "foundation/Clock.h"
 #include "foundation/Logging.h"
 #include "platform/core/scene/Object.h"
 #include "uikit/anim/ZubSound.h"
@@ -46,7 +45,6 @@ const zub::Member members[] = {
 
 // The first evaluation has told by then where the targets lie.
 constexpr double AnchorDelay = 0.01, DiscardDelay = 0.02;
-constexpr double DoubleClickSeconds = 0.35;
 
 bool contains(const Input::Selection& selection, const Input::Object& object) {
     return std::find(selection.begin(), selection.end(), object) != selection.end();
@@ -175,9 +173,7 @@ void Input::CheckAnchor() {
 
 void Input::SelectCard(Object target) {
     if (!isOpen_ || !battleboard->Answers.IsOpen() || contains(dropped_, target)) return;
-    const double now = zub::Clock::Current().RealTime();
-    const double sinceClick = now - std::exchange(clickTime_, now);
-    if (std::exchange(clicked_, target) == target && sinceClick < DoubleClickSeconds) return;
+    if (doubleClick_.EndsWith(target)) return;
     const bool isChosen = contains(selection_, target);
     if (const auto sound = isChosen ? unselectCardSound : selectCardSound) sound->Play();
     if (target->Get<ViewCard>()) CardsStacker::Instance()->UnStackIfPossible(target, true);

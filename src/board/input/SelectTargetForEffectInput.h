@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/input/BoardInputMode.h"
+#include "uikit/input/DoubleClick.h"
 
 namespace quelt {
 
@@ -69,9 +70,7 @@ private:
     // Those that an open list of cards has no room for.
     Selection hidden_;
     Whereabouts where_;
-    // What was clicked last, and when.
-    Object clicked_;
-    double clickTime_ = 0;
+    DoubleClick doubleClick_;
     // Tells this prompt from the one before.
     int prompt_ = 0;
     bool isOpen_ = false;

@@ -2,6 +2,7 @@
 
 #include "foundation/Clock.h"
 #include "platform/core/scene/Object.h"
+#include "platform/ui/Input.h"
 #include "platform/ui/Selectable.h"
 #include "uikit/anim/Animations.h"
 #include "uikit/anim/ZubAnimController.h"
@@ -41,8 +42,10 @@ zub::Routine RevealWait::WaitRoutine() {
     animHelper.controller = animController;
     scroller->animController = animHelper;
     SetButtonsInteractable(false);
-    while (okButton->IsActiveSelf() && zub::Clock::Current().RealTime() - start <= duration)
+    while (okButton->IsActiveSelf() && zub::Clock::Current().RealTime() - start <= duration) {
+        if (platform::Input::KeysFor(Owner()).WentDown(platform::Key::Return)) EndWait();
         co_await zub::NextFrame();
+    }
     SetButtonsInteractable(true);
     okButton->SetActive(false);
 }

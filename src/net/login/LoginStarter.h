@@ -13,7 +13,7 @@ class LoginV3;
 
 // The one door to an account. A screen that needs one asks for it first:
 //
-//     LoginStarter::WhenSignedIn([] { FriendsStarter::Open(); });
+//     LoginStarter::WhenSignedIn([] { FriendsListStart::Open(); });
 //
 // The way back from there leads to the screen that asked, whether or not somebody had to sign in.
 class LoginStarter : public SsoScreenStarter {

@@ -68,6 +68,11 @@ bool isForSameServer(const std::string& previous, const std::string& next) {
     return from->Door == to->Door || (from->Door == "http80" && to->Door == "https443");
 }
 
+bool isOnThisMachine(const std::string& address) {
+    const auto server = serverOf(address);
+    return server && (server->Host == "127.0.0.1" || server->Host == "localhost");
+}
+
 std::string_view trim(std::string_view text) {
     constexpr std::string_view blanks = " \t\r\n";
     const std::size_t start = text.find_first_not_of(blanks);
@@ -131,6 +136,8 @@ void WebExchange::Transfer::Prepare() {
     CURL* easy = Easy.get();
     curl_easy_reset(easy);
     curl_easy_setopt(easy, CURLOPT_URL, Address.c_str());
+    // A proxy would look for the server on its own machine, and see the passwords for ours.
+    if (isOnThisMachine(Address)) curl_easy_setopt(easy, CURLOPT_PROXY, "");
     curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(easy, CURLOPT_ACCEPT_ENCODING, "");

@@ -42,7 +42,8 @@ void Source::UpdateVisual(const QueltServerCore::DamageSource& source, int freeD
     show(deathTouchIcon, DamageType::DeathTouch);
 }
 
-void Target::UpdateVisual(const QueltServerCore::DamageTarget& target, int damage, int wounds) {
+void Target::UpdateVisual(const QueltServerCore::DamageTarget& target, int damage, int wounds,
+                          bool isDeadly) {
     Owner().SetActive(damage > 0);
     if (!bar) return currentDamageValue->SetText("−" + std::to_string(damage));
     const int all = damage + wounds;
@@ -50,7 +51,7 @@ void Target::UpdateVisual(const QueltServerCore::DamageTarget& target, int damag
                                 " / " + std::to_string(target.MaxDamage));
     bar->SetFillAmount(target.MaxDamage > all ? static_cast<float>(all) / static_cast<float>(target.MaxDamage)
                                               : 1);
-    if (breaks) breaks->SetActive(all >= target.MaxDamage);
+    if (breaks) breaks->SetActive(isDeadly || all >= target.MaxDamage);
 }
 
 } // namespace quelt

@@ -33,8 +33,9 @@ public:
     platform::Handle<platform::Image> bar;
     platform::Handle<platform::Object> breaks;
 
-    // Wounds are the damage that a card has taken before.
-    void UpdateVisual(const QueltServerCore::DamageTarget& target, int damage, int wounds = 0);
+    // Wounds are the damage that a card has taken before. Deadly is what breaks a card however little it is.
+    void UpdateVisual(const QueltServerCore::DamageTarget& target, int damage, int wounds = 0,
+                      bool isDeadly = false);
 };
 
 } // namespace quelt

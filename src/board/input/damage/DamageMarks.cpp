@@ -36,6 +36,20 @@ platform::Vector3 edgeOf(const DamageMarks::Object& object) {
     return object->Place().Position() + up;
 }
 
+bool isHit(const AssignDamageState::Target& target, const AssignDamageState::Source& source) {
+    return std::ranges::any_of(source.Given, [&target](const auto& given) {
+        return given.Damage > 0 && given.TargetType == target.Limits.Type &&
+               given.TargetId == target.Limits.Id;
+    });
+}
+
+bool isTouchedByDeath(const AssignDamageState::Target& target, const AssignDamageState& state) {
+    return std::ranges::any_of(state.Sources(), [&target](const AssignDamageState::Source& source) {
+        return std::ranges::count(source.Damage.DamageType, QueltServerCore::DamageType::DeathTouch) > 0 &&
+               isHit(target, source);
+    });
+}
+
 } // namespace
 
 const zub::MemberTable DamageMarks::Members{"DamageMarks", &Component::Members, members};
@@ -59,20 +73,17 @@ void DamageMarks::Show(const AssignDamageState& state) {
         const platform::Handle<ViewCard> card = target.What->Get<ViewCard>();
         put(card ? targetMark : avatarMark, target.What)
             ->Need<TargetDamageAssignmentManager>()
-            .UpdateVisual(target.Limits, damage, card && card->Card() ? card->Card()->Damage : 0);
+            .UpdateVisual(target.Limits, damage, card && card->Card() ? card->Card()->Damage : 0,
+                          isTouchedByDeath(target, state));
     }
     for (const AssignDamageState::Source& source : state.Sources()) {
         put(sourceMark, source.Card)
             ->Need<SourceDamageAssignmentManager>()
             .UpdateVisual(source.Damage, source.FreeDamage());
         for (const AssignDamageState::Target& target : state.Targets()) {
-            const bool isHit = std::ranges::any_of(source.Given, [&target](const auto& given) {
-                return given.Damage > 0 && given.TargetType == target.Limits.Type &&
-                       given.TargetId == target.Limits.Id;
-            });
             const bool isChanging =
                 source.Card == state.selectedSource && target.What == state.selectedTarget;
-            if (isHit || isChanging) Draw(source.Card, target.What, isChanging);
+            if (isHit(target, source) || isChanging) Draw(source.Card, target.What, isChanging);
         }
     }
 }

@@ -95,7 +95,9 @@ void DraftStandardInput::Activate() const {
     for (std::size_t i = 0; i < hand.size(); ++i) {
         const Handle<DraftViewCard>& card = hand[i];
         const bool isSelected = std::ranges::count(selection, card) > 0;
-        const auto choose = [input = *this, card](Handle<Object>) { input.Choose(card); };
+        const auto choose = [input = *this, card](const Handle<Object>& clicked) {
+            if (!input.view->doubleClick_.EndsWith(clicked)) input.Choose(card);
+        };
         const auto zoom = [view = view, ids = idsOf(hand), i](Handle<Object>) {
             view->zoomView->Open(ids, i);
         };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/core/scene/Component.h"
+#include "uikit/input/DoubleClick.h"
 #include "uikit/input/InputModes.h"
 
 namespace platform {
@@ -55,6 +56,7 @@ private:
 
     bool isOpen_ = false;
     Ids selected_;
+    DoubleClick doubleClick_;
 };
 
 // A pick with the cards that have been chosen so far, in that order. A click on a card makes another one.

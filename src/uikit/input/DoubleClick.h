@@ -1,0 +1,18 @@
+#pragma once
+
+#include "platform/core/scene/Object.h"
+
+namespace quelt {
+
+// Where a second click takes the first one back: who clicks twice at once means a single click.
+class DoubleClick {
+public:
+    // To be told of every click. True for the second half of a double click.
+    bool EndsWith(const platform::Handle<platform::Object>& clicked);
+
+private:
+    platform::Handle<platform::Object> clicked_;
+    double time_ = 0;
+};
+
+} // namespace quelt
