@@ -308,8 +308,9 @@ protected:
     }
     void SignIn() {
         Note("signs in");
-        Fill("User", "Bob");
-        Fill("Password", Any(5) ? "harbour" : "wrong");
+        const bool isBob = Any(4);
+        Fill("User", isBob ? "Bob" : "Cora");
+        Fill("Password", !Any(5) ? "wrong" : isBob ? "harbour" : "mosswood");
         PressKey(Key::Return);
     }
     void SignUp() {
