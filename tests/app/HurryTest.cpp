@@ -109,8 +109,9 @@ protected:
         } else if (top == "DoNetworkScreen2" && !deck_.empty()) {
             saved_ = std::exchange(deck_, {});
             isSaving_ = true;
-        } else if (top == "LobbyScreen" || top == "ArenaRequest") {
-            isSaving_ = false; // a game was found meanwhile, or the deck is for the arena
+        } else if (top == "LobbyScreen" || top == "ArenaRequest" || top == "TournamentTable") {
+            // A game was found meanwhile, or the deck is for the arena, or another player's.
+            isSaving_ = false;
             deck_.clear();
         } else if (top == "ListDecksMVC") {
             if (isSaving_ && LoginInfo::Instance()->IsLoggedIn()) {
@@ -241,6 +242,7 @@ protected:
                                            Failure::Rubbish, Failure::MessageRubbish, Failure::MessageCut});
         // Elsewhere the log tells of it in many ways.
         if (failure.What == Failure::Rubbish) failure.Address = "Deck";
+        if (failure.What == Failure::Refused && Any(2)) failure.Status = 401; // it has forgotten the player
         failure.Times = 1 + Any(3);
         failure.Seconds = 0.3;
         Note(std::string("fails: ") + standin::FailureName(failure.What) + " " + failure.Address);
@@ -248,7 +250,7 @@ protected:
     }
     void SignOut() {
         Note("signed out");
-        LoginInfo::Instance()->RecordLogout();
+        Any(2) ? LoginInfo::Instance()->RecordExpiry() : LoginInfo::Instance()->RecordLogout();
     }
     // What chance would hardly do.
     void FollowAnAim() {

@@ -19,6 +19,7 @@
 #include "screens/profile/ProfileScreenStarter.h"
 #include "screens/rewards/ChestsScreen.h"
 #include "screens/social/FriendsListStart.h"
+#include "screens/social/LeaderboardsScreenStart.h"
 #include "screens/store/GoldStoreStart.h"
 #include "ServerFirst.h"
 #include "shell/popups/InfoPopupV2.h"
@@ -39,6 +40,7 @@ const std::pair<const char*, std::function<void()>> screens[] = {
     {"ListDecksMVC", [] { ListDecksStarter::Open({.AllowEdit = true}); }},
     {"ProfileScreen", [] { ProfileScreenStarter::Open(); }},
     {"FriendsList", [] { FriendsListStart::Open(); }},
+    {"Leaderboards", [] { LeaderboardsScreenStart::Open(LeaderboardType::Monthly); }},
     {"QuestsScreen", [] { QuestsScreen::Open(); }},
     {"ArenaRequest", [] { ArenaRequestScreenStarter::Open(0); }},
     {"RewardsScreenV2", [] { RewardsScreenV2Starter::Open(0); }},

@@ -78,12 +78,13 @@ zub::Routine ZubNetworkExtensions::submitUntilTaken(ZubNetworkRequest request, T
                 deliver();
                 co_return;
             }
-        } else if (reply.IsHttpError() && reply.Status == options.errorStatusCode) {
-            if (options.errorCallback) options.errorCallback();
-            co_return;
         } else {
-            warnOfFailure(request.Url(), reply);
             EndForgottenSession(reply.Status, request.Url(), request.Headers());
+            if (reply.IsHttpError() && reply.Status == options.errorStatusCode) {
+                if (options.errorCallback) options.errorCallback();
+                co_return;
+            }
+            warnOfFailure(request.Url(), reply);
         }
         co_await zub::Seconds(options.retryTime);
     }

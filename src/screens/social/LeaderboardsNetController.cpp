@@ -3,6 +3,7 @@
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
 #include "foundation/Format.h"
+#include "net/login/LoginStarter.h"
 #include "net/www/RecordRequest.h"
 #include "net/www/ZubNetwork.h"
 
@@ -20,9 +21,12 @@ void fetch(platform::Component& owner, const std::string& address,
         if (const auto failure = ReadReply(record, reply)) throw *failure;
         return record;
     };
+    // Without a session it would be tried in vain.
+    constexpr int signedOut = 401;
+    SubmitOptions options{.errorStatusCode = signedOut, .errorCallback = &LoginStarter::SignInAndReturn};
     ZubNetworkExtensions::Submit<Record>(ZubNetworkRequest::Get(QueltClientConfig::GameServerUrl() + address,
                                                                 LoginInfo::Instance()->GetAuthHeaders()),
-                                         owner, read, std::move(onReceived));
+                                         owner, read, std::move(onReceived), std::move(options));
 }
 
 } // namespace

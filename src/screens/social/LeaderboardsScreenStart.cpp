@@ -1,6 +1,7 @@
 #include "screens/social/LeaderboardsScreenStart.h"
 
 #include "client/LoginInfo.h"
+#include "net/login/LoginStarter.h"
 #include "screens/social/LeaderboardsNetController.h"
 #include "screens/social/LeaderboardsScreenView.h"
 #include "shell/nav/Nav2Screen.h"
@@ -22,8 +23,11 @@ const zub::Member members[] = {
 const zub::MemberTable This::Members{"LeaderboardsScreenStart", &Component::Members, members};
 
 void This::Open(LeaderboardType type) {
-    Nav2Manager::Instance()->PushScreen(
-        "Leaderboards", [type](Nav2Screen& screen) { screen.Owner().InChildren<This>()->StartScreen(type); });
+    LoginStarter::WhenSignedIn([type] {
+        Nav2Manager::Instance()->PushScreen("Leaderboards", [type](Nav2Screen& screen) {
+            screen.Owner().InChildren<This>()->StartScreen(type);
+        });
+    });
 }
 
 void This::StartScreen(LeaderboardType type) {
