@@ -130,7 +130,8 @@ void BattleboardUIController::SettingsClick() {
 }
 
 void BattleboardUIController::Escape() {
-    const bool isPanelOpen = isShown(panels->cardPowersPanel);
+    const bool isPanelOpen =
+        isShown(panels->cardPowersPanel) || (passButtonsManager && passButtonsManager->AreShown());
     BoardClick();
     if (!isPanelOpen) SettingsClick();
 }

@@ -79,7 +79,7 @@ public:
     void BackClick(); // leaves the board, unless something would be lost
     bool AllowsQuit(const Leaving& leaving) override;
     void SettingsClick();
-    // For the key, where no question can be cancelled: puts away the powers of a card, else opens the menu.
+    // For the key, where no question can be cancelled: puts away a small panel, else opens the menu.
     void Escape();
     void ConcedeClick();
     void ShowGameLog();

@@ -85,14 +85,15 @@ TEST_F(NotifyTest, NobodyIsTakenAwayForGoodByAClick) {
 
 TEST_F(NotifyTest, OnlyTheBoardOfAnOnlineGameKeepsThemToItself) {
     PlayTheComputer();
-    Notify("First", R"({"gameid": "42"})");
+    const int game = Server.StartGame("Ann", "Bob");
+    Notify("First", R"({"gameid": ")" + std::to_string(game) + R"("})");
     EXPECT_TRUE(Shows("First"));
-    Frames(55, 0.1);
-    PlayOnlineScreenStarter::OpenOnlineGame(Server.StartGame("Ann", "Bob"), 1);
+    PlayOnlineScreenStarter::OpenOnlineGame(game, 1);
     ASSERT_TRUE(Until([] {
         const auto board = platform::Find<IOnlineBoard>();
         return board && !board->GetGameId().empty();
     }));
+    EXPECT_EQ(Alert(), "") << "he has come to it";
     Notify("Second");
     EXPECT_FALSE(Until([&] { return Alert() == "Second"; }, 0.3));
 }

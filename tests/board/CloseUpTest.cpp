@@ -154,15 +154,18 @@ TEST_F(CloseUpTest, AnEmptyListSaysSo) {
     Picture("list_empty");
 }
 
-TEST_F(CloseUpTest, AClickOnTheEmptyTableClosesThePassesPanel) {
-    PointAt("Pass");
-    PressDown(PointerButton::Right);
-    LetGo(PointerButton::Right);
-    Rest();
-    ASSERT_EQ(Get<CanvasGroup>("MorePasses").Alpha(), 1);
-    Click(Vector2{640, 450});
-    Rest();
-    EXPECT_EQ(Get<CanvasGroup>("MorePasses").Alpha(), 0);
+TEST_F(CloseUpTest, AClickOnTheEmptyTableOrEscapeClosesThePassesPanel) {
+    for (const bool byKey : {false, true}) {
+        PointAt("Pass");
+        PressDown(PointerButton::Right);
+        LetGo(PointerButton::Right);
+        Rest();
+        ASSERT_EQ(Get<CanvasGroup>("MorePasses").Alpha(), 1);
+        byKey ? PressKey(Key::Escape) : Click(Vector2{640, 450});
+        Rest();
+        EXPECT_EQ(Get<CanvasGroup>("MorePasses").Alpha(), 0);
+        EXPECT_FALSE(IsShown("Menu"));
+    }
 }
 
 TEST_F(CloseUpTest, ADoubleClickOnTheCrossOpensNoMenu) {

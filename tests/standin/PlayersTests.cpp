@@ -73,6 +73,17 @@ TEST_F(PlayersOfStandInTest, GetAnOpponentWhenNobodyComes) {
     EXPECT_EQ(server->AccountOf("Eve").Losses, 3);
 }
 
+TEST_F(PlayersOfStandInTest, MayWaitWithADeckThatNobodyCanPlay) {
+    Post("/Deck/Save2",
+         "deckslotid=5&deckname=Odd&isempty=False&deckQty=60&deckCards=no_such_card&deckVariants=regular");
+    Post("/newmatch/JoinRealTimeQueue3", "mmdata=Constructed&deckslotnumber=5");
+    // An opponent comes for him in vain meanwhile, and the server goes on.
+    std::this_thread::sleep_for(std::chrono::milliseconds(300));
+    Post("/newmatch/LeaveRealTimeQueue3");
+    const auto join = [&] { return Json::parse(Post("/newmatch/JoinRealTimeQueue3", "mmdata=Random30")); };
+    EXPECT_TRUE(PumpUntil([&] { return join().at("status") == 1; }));
+}
+
 TEST_F(PlayersOfStandInTest, GetOneAtOnceWhenTheyPlayByTurns) {
     const std::string wish = "mmdata=%7B%22gametype%22%3A%22constructed%22%7D";
     Post("/NewMatch/JoinAsyncQueue", wish + "&deckslotnumber=0");

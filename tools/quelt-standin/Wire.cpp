@@ -1,5 +1,6 @@
 #include "Wire.h"
 
+#include "foundation/Logging.h"
 #include "foundation/Text.h"
 
 // Boost 1.74 needs it and does not include it.
@@ -91,6 +92,7 @@ struct Wire::Network {
     asio::awaitable<void> Converse(Tcp::socket socket);
     asio::awaitable<void> Listen(ChannelPtr channel, WebRequest greeting);
     asio::awaitable<void> Wait(double seconds);
+    void Work(const std::function<void()>& work);
 };
 
 asio::awaitable<void> Wire::Network::Welcome() {
@@ -103,6 +105,16 @@ asio::awaitable<void> Wire::Network::Welcome() {
 asio::awaitable<void> Wire::Network::Wait(double seconds) {
     asio::steady_timer timer(Context, std::chrono::microseconds(std::int64_t(seconds * 1e6)));
     co_await timer.async_wait(asio::use_awaitable);
+}
+
+// Nobody waits for an answer here, and what goes wrong for one player must not end the server for all.
+void Wire::Network::Work(const std::function<void()>& work) {
+    try {
+        work();
+    } catch (const std::exception& error) {
+        zub::ZubLogger::LogError(std::string("The server has left something undone: ") + error.what());
+    }
+    Listener.Worked();
 }
 
 // One request for each connection: clients send again by themselves when one that they had used before drops.
@@ -184,18 +196,15 @@ void Wire::Do(const std::function<void()>& work) {
 }
 
 void Wire::After(double seconds, std::function<void()> work) {
-    asio::co_spawn(network_->Context, network_->Wait(seconds), [this, work](std::exception_ptr) {
-        work();
-        network_->Listener.Worked();
-    });
+    asio::co_spawn(network_->Context, network_->Wait(seconds),
+                   [this, work](std::exception_ptr) { network_->Work(work); });
 }
 
 void Wire::Apart(std::function<std::function<void()>()> work) {
     ++network_->WorkApart;
     asio::post(network_->Workers, [this, work = std::move(work)] {
         asio::post(network_->Context, [this, finish = work()] {
-            finish();
-            network_->Listener.Worked();
+            network_->Work(finish);
             if (--network_->WorkApart == 0)
                 for (const auto& waiting : std::exchange(network_->Patient, {})) waiting();
         });

@@ -153,6 +153,7 @@ public:
 class IPassButtonsManager {
 public:
     virtual ~IPassButtonsManager() = default;
+    virtual bool AreShown() const = 0;
     virtual void HidePassesPanel() = 0;
 };
 

@@ -35,6 +35,7 @@ public:
     std::vector<platform::Handle<platform::Button>> buttons;
     platform::Event<> OnAdditionalButtonsShowed;
 
+    bool AreShown() const override;
     void HidePassesPanel() override;
 
     void OnPointerDown(platform::PointerRecord& record) override;
@@ -46,7 +47,6 @@ protected:
     void OnFrame() override;
 
 private:
-    bool AreShown() const;
     void OnLongPress();
     void OnButtonsMoved();
     void HidePassesPanelDo();

@@ -87,6 +87,13 @@ void QueltNotificationsManager::Tell(std::string message) {
     manager->told_ = manager->QueueAlert(note);
 }
 
+void QueltNotificationsManager::Forget(int gameId) {
+    const auto manager = platform::Find<QueltNotificationsManager>();
+    if (!manager) return;
+    for (const auto& alert : manager->canvas->AllInChildren<ZubNotificationAlert>(platform::Search::All))
+        if (alert->GameId() == gameId) alert->Owner().Destroy();
+}
+
 void QueltNotificationsManager::OnNotification(const ZubNotification& notification) {
     if (notification.ShowAlert) QueueAlert(notification);
 }

@@ -41,6 +41,8 @@ public:
     // Shows an alert where there is a manager. It takes the place of the one told before, which may no longer
     // be true.
     static void Tell(std::string message);
+    // Takes away the alerts of a game or draft to which the player has come.
+    static void Forget(int gameId);
 
     void StartReceive();
     void StopReceive();

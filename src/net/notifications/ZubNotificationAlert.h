@@ -23,6 +23,8 @@ public:
     platform::Handle<platform::Object> way;
 
     void Show(const ZubNotification& notification, platform::Handle<ZubNotificationManager> manager);
+    // Where a click leads.
+    std::optional<int> GameId() const { return notification_.GameId(); }
     void OnClick();
     // It has been seen.
     bool HasGone() const;

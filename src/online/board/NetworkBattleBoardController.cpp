@@ -13,6 +13,7 @@
 #include "foundation/Errors.h"
 #include "foundation/Text.h"
 #include "net/diag/QueltBugReporterLogs.h"
+#include "net/notifications/QueltNotificationsManager.h"
 #include "net/www/FailureMessage.h"
 #include "net/www/FailureText.h"
 #include "net/www/WwwCall.h"
@@ -100,6 +101,7 @@ void This::OnWake() {
 void This::StartGame(const OnlineGameItem& game, const std::vector<GameMovePtr>& moves, bool streamingMode) {
     // The session has ended while the board was loaded.
     if (!LoginInfo::IsSignedIn()) return PlayOnlineScreenStarter::OpenOnlineGame(game.GameId, 1);
+    QueltNotificationsManager::Forget(game.GameId);
     seat_.emplace(game);
     startedAt_ = now();
     _reset = {"Restart", [this] { Reopen(); }};

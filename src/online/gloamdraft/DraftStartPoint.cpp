@@ -6,6 +6,7 @@
 #include "foundation/Logging.h"
 #include "foundation/ObjectExtensions.h"
 #include "net/login/LoginStarter.h"
+#include "net/notifications/QueltNotificationsManager.h"
 #include "net/notifications/RadarRestriction.h"
 #include "net/www/DoNetwork.h"
 #include "net/www/FailureMessage.h"
@@ -115,6 +116,7 @@ void This::PushOnline(int draftId, const std::string& oppName, bool isRealtime,
 
 void This::ShowOnline(DraftNetworkConfig config, bool isRealtime) {
     const int draftId = draftId_ = config.draftId;
+    QueltNotificationsManager::Forget(draftId);
     config.onConcedeTimeout = [view = view](const std::string& message) {
         view->ShowDraftEndMessage(message, [] { Nav2Manager::Instance()->PopScreen(); });
     };

@@ -81,7 +81,7 @@ void Gallery::OnStart() {
         [this](ImageCachePtr images) {
             images_ = std::move(images);
             BuildTables();
-            if (isReady_) ShowFirst();
+            if (isReady_) Open();
             StartRoutine(LoadFoils());
         },
         [] { zub::ZubLogger::LogError("Fail"); }));
@@ -104,14 +104,20 @@ void Gallery::BuildTables() {
 }
 
 void Gallery::Setup(CardGalleryVM model) {
-    activeStatus->SetActive(model.IsLoading);
-    for (const Object& part : {setButton, factionButton, foilButton, counterText, Object(paginator->Owner())})
-        part->SetActive(!model.IsLoading);
     const bool wasReady = std::exchange(isReady_, !model.IsLoading);
-    if (isReady_ && !wasReady && cards_) ShowFirst();
+    if (model.IsLoading) return ShowWheel(true);
+    // The wheel goes on until the cards are there, so that all comes at once.
+    if (!wasReady && cards_) Open();
 }
 
-void Gallery::ShowFirst() {
+void Gallery::ShowWheel(bool isLoading) {
+    activeStatus->SetActive(isLoading);
+    for (const Object& part : {setButton, factionButton, foilButton, counterText, Object(paginator->Owner())})
+        part->SetActive(!isLoading);
+}
+
+void Gallery::Open() {
+    ShowWheel(false);
     RefreshWithNewState(_expansions.front().first, AllCards, false);
 }
 

@@ -69,7 +69,8 @@ private:
 
     static void Run(std::function<void()> action); // which replaces itself
     void BuildTables();
-    void ShowFirst();
+    void ShowWheel(bool isLoading); // instead of everything else
+    void Open();
     void AddCard(const DbCard& card);
     // At close range, with the ways to the cards beside it.
     void Enlarge(std::size_t index);

@@ -26,12 +26,19 @@ namespace {
 using This = LobbyScreenV2;
 
 const zub::Member members[] = {
-    Required(Field<&This::screen>("screen")),         Required(Field<&This::infoPopup>("infoPopup")),
-    Required(Field<&This::fader>("fader")),           Field<&This::storeGlow>("storeGlow"),
-    Operation<&This::OnlineClick>("OnlineClick"),     Operation<&This::VsAiClick>("VsAiClick"),
-    Operation<&This::CampaignClick>("CampaignClick"), Operation<&This::TutorialClick>("TutorialClick"), Operation<&This::DeckBuilderClick>("DeckBuilderClick"),
-    Operation<&This::GalleryClick>("GalleryClick"),   Operation<&This::SettingsClick>("SettingsClick"),
-    Operation<&This::StoreClick>("StoreClick"),       Operation<&This::QuitClick>("QuitClick"),
+    Required(Field<&This::screen>("screen")),
+    Required(Field<&This::infoPopup>("infoPopup")),
+    Required(Field<&This::fader>("fader")),
+    Field<&This::storeGlow>("storeGlow"),
+    Operation<&This::OnlineClick>("OnlineClick"),
+    Operation<&This::VsAiClick>("VsAiClick"),
+    Operation<&This::CampaignClick>("CampaignClick"),
+    Operation<&This::TutorialClick>("TutorialClick"),
+    Operation<&This::DeckBuilderClick>("DeckBuilderClick"),
+    Operation<&This::GalleryClick>("GalleryClick"),
+    Operation<&This::SettingsClick>("SettingsClick"),
+    Operation<&This::StoreClick>("StoreClick"),
+    Operation<&This::QuitClick>("QuitClick"),
 };
 
 } // namespace
