@@ -119,20 +119,15 @@ TEST_F(LuaPageTest, AScriptOpensAnyScreen) {
 
 // The log must not be written for somebody who has gone.
 TEST_F(LuaPageTest, AScriptEndsWithItsClient) {
-    {
-        httplib::Client client("127.0.0.1", server_.Port());
-        client.set_read_timeout(0, 100000);
-        std::atomic<bool> isDone = false;
-        std::thread thread([&] {
-            client.Post("/", "return coroutine.create(function() wait('Never') coroutine.yield() end)",
-                        "text/plain");
-            isDone = true;
-        });
-        EXPECT_TRUE(Until([&] { return isDone.load(); }));
-        thread.join();
-    }
     const auto page = platform::Find<zub::luatest::LuaPage>();
-    EXPECT_EQ(page->RunningCount(), 1);
+    httplib::Client client("127.0.0.1", server_.Port());
+    std::thread thread([&client] {
+        client.Post("/", "return coroutine.create(function() wait('Never') coroutine.yield() end)",
+                    "text/plain");
+    });
+    EXPECT_TRUE(Until([&] { return page->RunningCount() == 1; }));
+    client.stop();
+    thread.join();
     EXPECT_TRUE(Until([&] {
         zub::ZubLogger::Log("Something happens");
         return page->RunningCount() == 0;
