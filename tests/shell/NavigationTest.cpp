@@ -95,6 +95,18 @@ TEST_F(NavigationTest, ScreensReplaceEachOtherOverTheBackdrop) {
     EXPECT_TRUE(Errors.empty());
 }
 
+TEST_F(NavigationTest, ThePlayerIsLockedOutOnlyWhileScreensChange) {
+    Manager->PushScreen("LobbyScreen");
+    Frames(3);
+    const auto input = Object::Make("EventSystem");
+    input->Add<platform::EventSystem>();
+    input->SurviveLoads();
+    Manager->PushScreen("Decks");
+    EXPECT_FALSE(platform::EventSystem::IsInputOn());
+    Frames(4);
+    EXPECT_TRUE(platform::EventSystem::IsInputOn());
+}
+
 TEST_F(NavigationTest, LevelsStandAlone) {
     Manager->PushScreen("LobbyScreen");
     Frames(3);

@@ -137,7 +137,7 @@ zub::Routine Nav2Manager::LoadOverScreen(std::string name, Handle<platform::Scen
         if (leaving) refreshEventSystem(false);
         scenes.Unload(leaving);
         co_await scenes.LoadBeside(name);
-        if (leaving) refreshEventSystem(true);
+        refreshEventSystem(true);
     }
     ZubLogger::Log("[NavManager] PushCoroutine " + name + " ended");
 }
