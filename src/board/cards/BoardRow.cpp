@@ -102,7 +102,8 @@ std::vector<ScrollerInfoItem> BoardRow::Centred(const ElementList& cards, int nu
         for (int i = 0; i < numItems; ++i)
             items[i].Loc.position = slots.front().Loc.position + Step() * (first + static_cast<float>(i));
     }
-    for (ScrollerInfoItem& item : items) item.Loc.position += Shift();
+    const Vector3 shift = Shift();
+    for (ScrollerInfoItem& item : items) item.Loc.position += shift;
     return items;
 }
 

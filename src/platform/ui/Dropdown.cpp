@@ -77,8 +77,7 @@ bool Dropdown::OnKey(const InputEvent& key) {
     // On to the next control, not into the list.
     if (key.Key == Key::Tab) Close();
     const int way = key.Key == Key::Up ? -1 : key.Key == Key::Down ? 1 : 0;
-    const bool chooses =
-        key.Key == Key::Space || key.Key == Key::Return || key.Key == Key::KeypadEnter;
+    const bool chooses = key.Key == Key::Space || key.Key == Key::Return || key.Key == Key::KeypadEnter;
     if (!IsOpen()) {
         if (way == 0 && key.Key != Key::Space) return false;
         if (!key.IsRepeated) Open();

@@ -7,8 +7,8 @@ namespace platform {
 
 class Label;
 
-// One choice of several, from a list that opens below it. Arrow keys move the mark in the list, and Enter or the
-// blank bar takes what is marked.
+// One choice of several, from a list that opens below it. Arrow keys move the mark in the list, and Enter or
+// the blank bar takes what is marked.
 class Dropdown : public Selectable, public PointerClickHandler, public KeyHandler {
 public:
     static const zub::MemberTable Members;
