@@ -4,8 +4,9 @@ namespace QueltServerCore {
 
 GameConfig GameConfig::GetConfig(GameType gameType, std::shared_ptr<IXmlLoader> loader) {
     GameConfig config(std::move(loader));
-    config.SkipsLostAttackers = gameType == GameType::Campaign || gameType == GameType::AI;
-    config.AutoPass = config.SkipsLostAttackers || gameType == GameType::Asynchronous;
+    const bool isAgainstComputer = gameType == GameType::Campaign || gameType == GameType::AI;
+    config.AutoPass = isAgainstComputer || gameType == GameType::Asynchronous;
+    config.SkipsLostAttackers = isAgainstComputer;
     return config;
 }
 

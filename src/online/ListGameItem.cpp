@@ -24,7 +24,6 @@ const zub::Member members[] = {
     Field<&This::Timing>("timing"),
     Field<&This::ActionNeeded>("actionneeded"),
     Field<&This::Won>("won"),
-    // Servers write it in both ways.
     Field<&This::DisplayLostGame>("displaylostgame"),
     Field<&This::TournamentGame>("tournamentgame"),
     Field<&This::IsArena>("isArena"),
@@ -49,6 +48,7 @@ const zub::MemberTable& ListGameClientData::GetMembers() const {
 // Missing when it is written in a way that only some other machine knows: nobody needs it.
 zub::DateTime dateOf(const Json& item) {
     zub::DateTime date;
+    // Servers write both.
     for (const char* member : {"lastupdatedtime", "lastUpdatedTime"}) {
         if (!item.contains(member)) continue;
         try {

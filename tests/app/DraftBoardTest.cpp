@@ -486,7 +486,6 @@ TEST_F(ConcededDraftTest, TheServerIsTold) {
     EXPECT_EQ(Server.Requests("/GloamDraft/Concede").at(0).FormValue("draftid"), "12");
 }
 
-// The cards move on by events of a scene, without a draft.
 TEST_F(DraftBoardTest, DecksCanBeFilledAtOnce) {
     Start();
     for (const int count : {3, 1}) {
@@ -497,6 +496,7 @@ TEST_F(DraftBoardTest, DecksCanBeFilledAtOnce) {
     }
 }
 
+// The cards move on by events of a scene, without a draft.
 TEST_F(DraftBoardTest, ABareTableMovesItsCardsFromZoneToZone) {
     Start();
     const Handle<Object> table = Object::Make("Table");

@@ -108,7 +108,6 @@ TEST_F(SessionTest, EveryScreenLeadsThroughTheSignInBackToItself) {
         Forget();
         Nav2Manager::Instance()->PopScreens(0);
         GoToSignIn();
-        Wait("LoginTest3");
         PressKey(Key::Escape);
         Wait("LobbyScreen");
         Server.ClearFailures();
@@ -225,7 +224,7 @@ TEST_F(SessionTest, ADeckIsForNobodyButItsPlayer) {
     Wait("LobbyScreen");
     EXPECT_EQ(Stack(), "Start LobbyScreen ");
     EXPECT_EQ(Server.DecksOf("Bob").size(), decks);
-    EXPECT_TRUE(Server.Requests("/Deck/Save2").size() == 2);
+    EXPECT_EQ(Server.Requests("/Deck/Save2").size(), 2u);
 }
 
 } // namespace

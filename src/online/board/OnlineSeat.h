@@ -48,7 +48,7 @@ public:
     void Connect(const OnlineMoves::Calls& calls, platform::Component& owner);
     bool IsConnected() const { return channel_ != nullptr; }
 
-    // What came in: at most one of the three. Nothing more comes after the end or an error.
+    // What came in: an end may bring the last clocks along. Nothing more comes after it, or after an error.
     struct News {
         std::optional<Status> Clocks;
         // The move that ends the game as the server told. It is no player's move.

@@ -9,7 +9,6 @@
 #include "net/www/FailureMessage.h"
 #include "net/www/FailureText.h"
 #include "online/tournaments/TournamentTableStarter.h"
-#include "shell/nav/Nav2Manager.h"
 #include "shell/widgets/Timer.h"
 
 #include <algorithm>

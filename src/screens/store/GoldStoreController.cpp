@@ -6,7 +6,6 @@
 #include "foundation/Text.h"
 #include "net/www/FailureMessage.h"
 #include "net/www/FailureText.h"
-#include "shell/nav/Nav2Manager.h"
 
 #include <algorithm>
 
