@@ -1,12 +1,12 @@
 #include "Secrets.h"
 
+#include "foundation/AesCipher.h"
 #include "foundation/Base64.h"
 #include "foundation/Text.h"
 
 #include <fmt/core.h>
 #include <openssl/crypto.h>
 #include <openssl/evp.h>
-#include <openssl/rand.h>
 #include <stdexcept>
 
 namespace standin {
@@ -22,12 +22,6 @@ unsigned char* bytes(std::string& text) {
     return reinterpret_cast<unsigned char*>(text.data());
 }
 
-std::string randomBytes(std::size_t count) {
-    std::string some(count, '\0');
-    if (RAND_bytes(bytes(some), static_cast<int>(count)) != 1) throw std::runtime_error("No random bytes");
-    return some;
-}
-
 std::string keyOf(const std::string& password, const std::string& salt, int cost) {
     constexpr std::uint64_t blocks = 8, rounds = 5, mostMemory = 64 << 20;
     std::string key(keySize, '\0');
@@ -41,7 +35,7 @@ std::string keyOf(const std::string& password, const std::string& salt, int cost
 } // namespace
 
 std::string ProofOf(const std::string& password, int cost) {
-    const std::string salt = randomBytes(saltSize);
+    const std::string salt = zub::AesCipher::RandomBytes(saltSize);
     return fmt::format("{}:{}:{}", cost, zub::ToBase64(salt), zub::ToBase64(keyOf(password, salt, cost)));
 }
 
@@ -54,8 +48,9 @@ bool IsPassword(const std::string& password, const std::string& proof) {
 }
 
 std::string RandomToken() {
+    const std::string token = zub::ToBase64(zub::AesCipher::RandomBytes(tokenSize));
     // It also travels in addresses.
-    return zub::ReplaceAll(zub::ReplaceAll(zub::ToBase64(randomBytes(tokenSize)), "+", "-"), "/", "_");
+    return zub::ReplaceAll(zub::ReplaceAll(token, "+", "-"), "/", "_");
 }
 
 std::string DigestOf(const std::string& token) {
