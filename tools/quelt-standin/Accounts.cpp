@@ -121,6 +121,12 @@ Account* Accounts::WithId(const std::string& id) {
     return account == accounts_.end() ? nullptr : &*account;
 }
 
+Account& Accounts::Kept(const Json& id) {
+    Account* account = WithId(id.dump());
+    if (!account) throw std::runtime_error("One of the players has gone");
+    return *account;
+}
+
 std::string Accounts::TokenFor(Account& account) const {
     if (!isForPlayers_) return std::string(tokenStart) + account.Name;
     std::string token = RandomToken();

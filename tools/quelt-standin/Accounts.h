@@ -96,6 +96,8 @@ public:
     // One with which he is signed in from now on.
     std::string TokenFor(Account& account) const;
     Account* WithId(const std::string& id);
+    // Whose id was kept in the ledger. Throws when there is none any more.
+    Account& Kept(const Json& id);
     // The same one, to change it.
     Account& Own(const Account& account) { return *WithId(std::to_string(account.Id)); }
     const std::deque<Account>& All() const { return accounts_; }

@@ -77,19 +77,17 @@ void Drafts::Write(Ledger::Page& page) const {
 }
 
 void Drafts::Restore(const Json& value) {
-    const auto account = [this](const Json& id) { return accounts_.WithId(id.dump()); };
     Draft draft{value.at("Id"), value.at("IsAsync")};
     draft.SecondsAfterRest = value.at("SecondsLeft");
     draft.Status = value.at("Status");
-    draft.Winner = account(value.at("Winner"));
+    draft.Winner = accounts_.WithId(value.at("Winner").dump());
     draft.Game = value.at("Game");
     draft.State.CardPool = value.at("Pool").get<GloamDraftLogic::Ids>();
     for (int i : {0, 1}) {
         const Json& kept = value.at("Seats").at(i);
         Seat& seat = draft.Seats[i];
         GloamDraftPlayer& player = i ? draft.State.Player2 : draft.State.Player1;
-        seat = {account(kept.at("Player")), {}, kept.at("MissedTurns"), kept.at("IsComputer")};
-        if (!seat.Player) throw std::runtime_error("One of the players has gone");
+        seat = {&accounts_.Kept(kept.at("Player")), {}, kept.at("MissedTurns"), kept.at("IsComputer")};
         for (const Json& move : kept.at("Moves")) {
             seat.Moves.emplace_back(move.at("MoveType"), move.at("Cards"));
             if (seat.Moves.back().MoveType == GloamDraftMoveType::receive)

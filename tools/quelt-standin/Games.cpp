@@ -83,10 +83,7 @@ void Games::Restore(const std::string& key, const Json& value) {
     const int id = zub::ParseInt(key.substr(0, end));
     if (end != key.npos) return games_.at(id).Moves.push_back(value.get<StoredMove>());
     Game game = value.get<Game>();
-    for (int seat : {0, 1}) {
-        game.Players[seat] = accounts_.WithId(value.at("Players").at(seat).dump());
-        if (!game.Players[seat]) throw std::runtime_error("One of the players has gone");
-    }
+    for (int seat : {0, 1}) game.Players[seat] = &accounts_.Kept(value.at("Players").at(seat));
     games_.emplace(id, std::move(game));
 }
 
