@@ -49,7 +49,10 @@ void DoNetworkScreen2::SubmitOnce(const ZubNetworkRequest& request, std::string 
 }
 
 bool DoNetworkScreen2::AllowsQuit(const Leaving& leaving) {
-    if (isWaiting_) return std::exchange(leave_, leaving.Go) && leaving.IsTwiceEnough;
+    if (isWaiting_) {
+        leave_ = leaving.Go;
+        return leaving.IsTwiceEnough && std::exchange(isQuitting_, true);
+    }
     if (std::exchange(leadsBack_, true)) return true;
     screen->NavManager->PopScreen();
     return false;

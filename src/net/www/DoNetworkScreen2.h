@@ -38,6 +38,7 @@ private:
     void ShowFailure(std::string text);
 
     bool isWaiting_ = false, leadsBack_ = false;
+    bool isQuitting_ = false; // the player has closed the window once
     // Where the player goes when the answer has come; missing when he stays.
     std::function<void()> leave_;
 };
