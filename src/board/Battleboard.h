@@ -203,7 +203,7 @@ private:
     void PutCardsBack();
     void EndGame(int winnerId, QueltServerCore::EndGameReason reason);
     void Pass(QueltServerCore::PassEnum kind, const char* name);
-    void CloseWarning();
+    void CloseWarning(); // of gold that a pass would waste
     std::function<void()> Leaving();
 
     std::shared_ptr<QueltServerCore::ViewBase> view_;
@@ -217,8 +217,7 @@ private:
     // Until the game ends: players think for a long time.
     std::optional<ScreenAwake> awake_;
     ImageCachePtr imageCache_;
-    std::string zoomedCard_;   // shown large last
-    bool warnsOfGold_ = false; // before a pass that would waste it
+    std::string zoomedCard_; // shown large last
     BundleCachePtr streamingAssetsCache_;
 };
 

@@ -9,6 +9,7 @@
 #include "board/ViewCard.h"
 #include "board/ViewPlayer.h"
 #include "engine/effects/EffectInfo.h"
+#include "platform/ui/TextMesh.h"
 #include "shell/popups/InfoPopupV2.h"
 #include "uikit/cards/ZubCardSystem.h"
 #include "uikit/cards/ZubInputMode.h"
@@ -20,6 +21,13 @@ namespace quelt {
 using namespace QueltServerCore;
 using platform::Handle;
 using platform::Object;
+
+namespace {
+
+constexpr const char* wastedGold =
+    "Your opponent spent their gold, do you want to end turn without spending yours?";
+
+} // namespace
 
 // --- Input modes ---
 
@@ -86,19 +94,12 @@ void Battleboard::NextTurn() {
     const bool wastesGold =
         phase.EndTurn() && me.Gold >= 1 && phase.CanSpendGold() && !opponent.HasGold();
     if (!wastesGold) return OnForceNextTurn();
-    warnsOfGold_ = true;
-    uiController->infoPopup->Ask(
-        {.header = "Warning",
-         .text = "Your opponent spent their gold, do you want to end turn without spending yours?",
-         .button1Text = "No",
-         .button1Click = [this] { warnsOfGold_ = false; },
-         .button2Text = "Yes",
-         .button2Click =
-             [this] {
-                 warnsOfGold_ = false;
-                 OnForceNextTurn();
-             },
-         .harmless = PopupAnswer::First});
+    uiController->infoPopup->Ask({.header = "Warning",
+                                  .text = wastedGold,
+                                  .button1Text = "No",
+                                  .button2Text = "Yes",
+                                  .button2Click = [this] { OnForceNextTurn(); },
+                                  .harmless = PopupAnswer::First});
 }
 
 bool Battleboard::CanPass() const {
@@ -112,7 +113,8 @@ bool Battleboard::CanSkipFight() const {
 }
 
 void Battleboard::CloseWarning() {
-    if (std::exchange(warnsOfGold_, false)) uiController->infoPopup->Close();
+    const Handle<InfoPopupV2> popup = uiController->infoPopup;
+    if (popup->_text->Text() == wastedGold) popup->Close(); // and no other question
 }
 
 void Battleboard::Pass(PassEnum kind, const char* name) {
