@@ -244,7 +244,7 @@ protected:
         nlohmann::json rankings = nlohmann::json::array();
         for (const std::string& name : players) rankings.push_back({{"id", 1}, {"name", name}});
         return fmt::format(R"({{"name": "Nine Bells", "format": "Sealed", "fee": "50 gold", "state": {},
-                               "startDate": "2024-01-02T13:59:00", "rankings": {}{}}})",
+                               "startDate": "2024-01-02T13:01:00", "rankings": {}{}}})",
                            state, rankings.dump(), more);
     }
     std::string Asked() { return std::exchange(Server->Asked, {}); }
@@ -260,7 +260,7 @@ TEST_F(TournamentTableTest, WhoEntersIsAskedAndWhoLeavesIsNot) {
     EXPECT_EQ(Asked(), "file ");
     EXPECT_EQ(View.Model.TournamentDate, "Starts in 1 days 1 hours");
     Frames(65, 1);
-    EXPECT_EQ(View.Model.TournamentDate, "Starts in 1 days 1 hours");
+    EXPECT_EQ(View.Model.TournamentDate, "Starts in 1 days 0 hours");
     EXPECT_EQ(Asked(), "") << "only tables of players renew themselves";
     EXPECT_EQ(View.Model.RegisterButtonText, "Register");
     View.Model.OnRegisterClick();
