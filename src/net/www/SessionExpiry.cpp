@@ -2,6 +2,7 @@
 
 #include "client/LoginInfo.h"
 #include "client/QueltClientConfig.h"
+#include "net/www/HttpStatusException.h"
 #include "platform/core/WebRequest.h"
 
 #include <algorithm>
@@ -9,8 +10,7 @@
 namespace quelt {
 
 void EndForgottenSession(std::int64_t status, const std::string& url, const platform::WebPairs& headers) {
-    constexpr int unknownToken = 401;
-    if (status != unknownToken || !LoginInfo::IsSignedIn() ||
+    if (status != HttpStatusException::UnknownToken || !LoginInfo::IsSignedIn() ||
         !platform::WebRequest::IsSameServer(url, QueltClientConfig::GameServerUrl()))
         return;
     LoginInfo& session = *LoginInfo::Instance();

@@ -4,6 +4,7 @@
 #include "client/QueltClientConfig.h"
 #include "foundation/Format.h"
 #include "net/login/LoginStarter.h"
+#include "net/www/HttpStatusException.h"
 #include "net/www/RecordRequest.h"
 #include "net/www/ZubNetwork.h"
 
@@ -22,8 +23,8 @@ void fetch(platform::Component& owner, const std::string& address,
         return record;
     };
     // Without a session it would be tried in vain.
-    constexpr int signedOut = 401;
-    SubmitOptions options{.errorStatusCode = signedOut, .errorCallback = &LoginStarter::SignInAndReturn};
+    SubmitOptions options{.errorStatusCode = HttpStatusException::UnknownToken,
+                          .errorCallback = &LoginStarter::SignInAndReturn};
     ZubNetworkExtensions::Submit<Record>(ZubNetworkRequest::Get(QueltClientConfig::GameServerUrl() + address,
                                                                 LoginInfo::Instance()->GetAuthHeaders()),
                                          owner, read, std::move(onReceived), std::move(options));
