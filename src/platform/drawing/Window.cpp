@@ -56,12 +56,21 @@ std::optional<Kind> kindOf(const SDL_WindowEvent& event) {
     }
 }
 
+// On a keyboard without Latin letters (Russian, Greek, Hebrew) a key counts as the letter that it has on most
+// others: P passes and Ctrl+V pastes there, too.
+Key keyOf(const SDL_Keysym& pressed) {
+    constexpr SDL_Keycode lastLatin = 0x24F;
+    const bool isForeign = pressed.sym > lastLatin && !(pressed.sym & SDLK_SCANCODE_MASK);
+    const bool isLetter = pressed.scancode >= SDL_SCANCODE_A && pressed.scancode <= SDL_SCANCODE_Z;
+    return Key(isForeign && isLetter ? 'a' + (pressed.scancode - SDL_SCANCODE_A) : pressed.sym);
+}
+
 // Turns the desktop's events into ours. Positions come in desktop units from the upper left corner.
 class Translator {
 public:
     Translator(Vector2 size, float density) : size_(size), density_(density) {}
 
-    std::optional<InputEvent> Translate(const SDL_Event& event) const {
+    std::optional<InputEvent> Translate(const SDL_Event& event) {
         switch (event.type) {
         case SDL_QUIT:
             return InputEvent{Kind::QuitRequested};
@@ -80,10 +89,13 @@ public:
         case SDL_MOUSEWHEEL:
             return wheel(event.wheel);
         case SDL_KEYDOWN:
+            isCommand_ = event.key.keysym.mod & KMOD_CTRL && !(event.key.keysym.mod & (KMOD_ALT | KMOD_MODE));
             return key(Kind::KeyPressed, event.key);
         case SDL_KEYUP:
             return key(Kind::KeyReleased, event.key);
         case SDL_TEXTINPUT: {
+            // Ctrl with a letter that is not Latin comes as text as well.
+            if (isCommand_) return std::nullopt;
             InputEvent typed{Kind::TextTyped};
             typed.Text = event.text.text;
             return typed;
@@ -118,7 +130,7 @@ private:
 
     static InputEvent key(Kind kind, const SDL_KeyboardEvent& event) {
         InputEvent pressed{kind};
-        pressed.Key = Key(event.keysym.sym);
+        pressed.Key = keyOf(event.keysym);
         pressed.IsRepeated = event.repeat != 0;
         return pressed;
     }
