@@ -31,6 +31,7 @@ void readSize(CommandLine& line, const std::string& value) {
         !readNumber(std::string_view(value).substr(cross + 1), SmallestSide, LargestSide, line.Height))
         throw zub::ArgumentError("--size wants two numbers from 64 to 8192, such as 1280x720, not \"" +
                                  value + "\"");
+    line.HasSize = true;
 }
 
 struct Option {

@@ -17,6 +17,8 @@ struct CommandLine {
     int Frames = 0;
     int Width = 1280;
     int Height = 720;
+    // Else the display may have a better one.
+    bool HasSize = false;
     bool WantsHelp = false;
 
     // Throws an ArgumentError that tells the player what is wrong.

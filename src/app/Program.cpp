@@ -28,6 +28,7 @@ WindowSettings settingsFor(const CommandLine& options) {
     settings.Title = "Quelt";
     settings.Width = options.Width;
     settings.Height = options.Height;
+    settings.FitsDisplay = !options.HasSize && options.Screenshot.empty();
     settings.IsOffscreen = options.IsOffscreen;
     // There is no display that could be waited for.
     settings.HasVerticalSync = !options.IsOffscreen;

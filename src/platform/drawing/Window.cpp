@@ -143,7 +143,16 @@ private:
 
     Vector2 size_;
     float density_;
+    bool isCommand_ = false;
 };
+
+// How much larger or smaller a new window is than the settings tell.
+float scaleFor(const WindowSettings& settings) {
+    SDL_Rect room;
+    if (!settings.FitsDisplay || settings.IsOffscreen || SDL_GetDisplayUsableBounds(0, &room) != 0) return 1;
+    const float whole = std::min(float(room.w) / settings.Width, float(room.h) / settings.Height);
+    return std::min(std::max(1.f, whole * 2 / 3), whole * 0.92f); // the rest is for its title bar
+}
 
 } // namespace
 
@@ -165,11 +174,12 @@ struct Window::Data {
 };
 
 Window::Window(const WindowSettings& settings) : data_(std::make_unique<Data>()) {
-    data_->Width = settings.Width;
-    data_->Height = settings.Height;
     if (settings.IsOffscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("There is no display");
+    const float scale = scaleFor(settings);
+    data_->Width = int(settings.Width * scale);
+    data_->Height = int(settings.Height * scale);
     // SDL would keep the screen awake from the start.
     SetSleepAllowed(true);
 
@@ -180,7 +190,7 @@ Window::Window(const WindowSettings& settings) : data_(std::make_unique<Data>())
     Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
     if (settings.IsFullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
     data_->Window = SDL_CreateWindow(settings.Title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                     settings.Width, settings.Height, flags);
+                                     data_->Width, data_->Height, flags);
     if (!data_->Window) fail("Unable to open a window");
     data_->Context = SDL_GL_CreateContext(data_->Window);
     if (!data_->Context) fail("This display has no OpenGL 3.3");

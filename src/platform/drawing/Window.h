@@ -15,6 +15,8 @@ struct WindowSettings {
     std::string Title;
     int Width = 1280;
     int Height = 720;
+    // Larger or smaller in the same shape, so that all of it can be seen and read on this display.
+    bool FitsDisplay = false;
     bool IsFullScreen = false;
     bool HasVerticalSync = true;
     // Draws without a display, for tests and pictures.
