@@ -62,6 +62,8 @@ void drawSprite(cairo_t* cairo, PangoAttrShape* shape, gboolean isPath, void*) {
 PangoContext* sharedContext() {
     static PangoContext* context = [] {
         PangoContext* made = pango_font_map_create_context(pango_cairo_font_map_get_default());
+        // Else the player's own language would choose among the faces of a font.
+        pango_context_set_language(made, pango_language_from_string("en"));
         cairo_font_options_t* options = cairo_font_options_create();
         cairo_font_options_set_hint_style(options, CAIRO_HINT_STYLE_NONE);
         cairo_font_options_set_hint_metrics(options, CAIRO_HINT_METRICS_OFF);
