@@ -104,7 +104,8 @@ void DeveloperServer::Server::Handle(const httplib::Request& request, httplib::R
         response.status = state->Status;
     }
     response.set_chunked_content_provider(
-        "text/plain; charset=utf-8", [=](std::size_t, httplib::DataSink& sink) {
+        "text/plain; charset=utf-8",
+        [=](std::size_t, httplib::DataSink& sink) {
             const std::string lines = first->empty() ? state->Take() : std::exchange(*first, {});
             if (lines.empty())
                 sink.done();
@@ -113,7 +114,8 @@ void DeveloperServer::Server::Handle(const httplib::Request& request, httplib::R
                 return false;
             }
             return true;
-        });
+        },
+        [state](bool) { state->Close(); }); // whoever has gone may not have waited for the first line
 }
 
 DeveloperServer::DeveloperServer() : server_(std::make_unique<Server>()) {
