@@ -8,7 +8,7 @@ function(quelt_card_resources)
         COMMAND quelt-cards ${CMAKE_SOURCE_DIR}/resources ${folder}
         COMMAND ${CMAKE_COMMAND} -E touch ${stamp}
         DEPENDS quelt-cards ${sheets} ${CMAKE_SOURCE_DIR}/resources/refs.xml
-        COMMENT "Making the card resources")
+        COMMENT "Making the card resources" VERBATIM)
     add_custom_target(card_resources ALL DEPENDS ${stamp})
 
     get_directory_property(targets BUILDSYSTEM_TARGETS)
