@@ -65,6 +65,7 @@ void BattleboardListCardsManager::OpenList(const CardList& list) {
 
 // The cards themselves lie in the list as long as it is open.
 void BattleboardListCardsManager::ShowList() {
+    if (!listedScroller_) return; // closed again before it was seen
     Owner().SetActive(true);
     gridScroller->Owner().SetActive(true);
     gridScroller->scrollLoc = 0;
