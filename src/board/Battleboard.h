@@ -15,6 +15,7 @@
 #include "shell/device/ScreenAwake.h"
 #include "shell/popups/ButtonInfo.h"
 #include "uikit/anim/ZubAnimHelper.h"
+#include "uikit/input/DoubleClick.h"
 
 #include <functional>
 #include <memory>
@@ -217,6 +218,7 @@ private:
     // Until the game ends: players think for a long time.
     std::optional<ScreenAwake> awake_;
     ImageCachePtr imageCache_;
+    DoubleClick passClicks_;
     std::string zoomedCard_; // shown large last
     BundleCachePtr streamingAssetsCache_;
 };

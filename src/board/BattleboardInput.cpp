@@ -87,7 +87,8 @@ Handle<PhaseHintPanel> Battleboard::Hints() const {
 // --- Passing ---
 
 void Battleboard::NextTurn() {
-    if (!CanPass()) return;
+    // The second half of a double click would pass the next phase, and with it the player's blocks.
+    if (!CanPass() || passClicks_.EndsWith(Owner())) return;
     const PlayerData me = State().GetPlayerData(GameDetails()->localPlayerId, false);
     const GamePlayer& opponent = State().OtherPlayer(me.Id);
     const PhaseInfo phase(GameContext(State()), true);
