@@ -134,6 +134,34 @@ TEST_F(TableTest, NobodyInALongRowCoversHisNeighbour) {
     }
 }
 
+TEST_F(TableTest, NobodyInALargeFightCoversAnother) {
+    std::vector<CardData> mine, theirs;
+    for (int id = 1; id <= 7; ++id) {
+        mine.push_back(champion(id));
+        theirs.push_back(champion(id + 10, Them));
+    }
+    Begin(mine, theirs);
+    // Whoever is the larger side: it takes the room that the other one leaves.
+    for (const auto& [attackers, blockers] :
+         {std::pair(3, 4), std::pair(2, 7), std::pair(7, 2), std::pair(5, 5)}) {
+        for (int i = 0; i < 7; ++i) {
+            Table->SetCardsData({i < attackers ? with(mine[i], {PropertyId::Attacker}) : mine[i],
+                                 i < blockers ? with(theirs[i], {PropertyId::Blocker}) : theirs[i]});
+        }
+        Frames(60, 0.05);
+        std::vector<Handle<Object>> fighters = Table->Zone("Player.Combat")->elements();
+        std::ranges::copy(Table->Zone("Opp.Combat")->elements(), std::back_inserter(fighters));
+        std::ranges::sort(fighters, {}, [](const auto& card) { return card->Place().Position().x; });
+        ASSERT_EQ(fighters.size(), attackers + blockers);
+        float end = -100;
+        for (const Handle<Object>& card : fighters) {
+            const float x = card->Place().Position().x, half = card->Place().Scale().x / 2;
+            EXPECT_GT(x - half, end - 0.02f) << attackers << " against " << blockers;
+            end = x + half;
+        }
+    }
+}
+
 TEST_F(TableTest, ExpendedCardsLieDownUntilTheyFight) {
     CardData card = champion(1);
     Begin({card});

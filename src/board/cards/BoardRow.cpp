@@ -40,23 +40,26 @@ const zub::Member members[] = {
 
 const zub::MemberTable BoardRow::Members{"BoardRow", &StackScrollerV2::Members, members};
 
-Vector3 BoardRow::OwnStep() {
+// From the first place to the last one.
+Vector3 BoardRow::Room() {
     const auto slots = StackScrollerV2::GetScrollerInfoImpl(maxLocs, 0);
-    return (slots.back().Loc.position - slots.front().Loc.position) /
-           static_cast<float>(std::max(1, maxLocs - 1));
+    return slots.back().Loc.position - slots.front().Loc.position;
 }
 
-// From card to card. Both sides of a fight take the smaller one.
+// From card to card. Both sides of a fight take the same, and as much of their common room as they need.
 Vector3 BoardRow::Step() {
-    const Vector3 own = OwnStep();
-    const float theirs = opponents ? std::abs(opponents->OwnStep().x) : std::abs(own.x);
-    return std::abs(own.x) > theirs ? own * (theirs / std::abs(own.x)) : own;
+    const auto steps = [](int cards) { return static_cast<float>(std::max(0, cards - 1)); };
+    const Vector3 own = Room() / std::max(1.f, steps(maxLocs));
+    if (!opponents) return own;
+    const float usual = std::abs(own.x), theirs = std::abs(opponents->Room().x);
+    const float shared =
+        (std::abs(Room().x) + theirs) / std::max(1.f, steps(Count()) + steps(opponents->Count()));
+    return own * (std::min({usual, theirs / steps(opponents->maxLocs), shared}) / usual);
 }
 
 // From the first card to the last one.
 Vector3 BoardRow::Length() {
-    return Count() > maxLocs ? OwnStep() * static_cast<float>(maxLocs - 1)
-                             : Step() * static_cast<float>(std::max(1, Count()) - 1);
+    return Step() * static_cast<float>(std::max(1, Count()) - 1);
 }
 
 // Of a fight, so that the larger side does not push it out of the middle.
@@ -94,13 +97,17 @@ std::vector<ScrollerInfoItem> BoardRow::GetScrollerInfoImpl(int numItems, int sc
 
 std::vector<ScrollerInfoItem> BoardRow::Centred(const ElementList& cards, int numItems, int scrollPos) {
     std::vector<ScrollerInfoItem> items = StackScrollerV2::GetScrollerInfoImpl(numItems, scrollPos);
-    if (numItems > maxLocs) {
-        if (isOpen) ShareOut(items, cards);
-    } else if (numItems < maxLocs || opponents) {
+    if (opponents || numItems < maxLocs) {
         const auto slots = StackScrollerV2::GetScrollerInfoImpl(maxLocs, 0);
         const float first = opponents ? 0 : static_cast<float>(maxLocs - numItems) / 2;
-        for (int i = 0; i < numItems; ++i)
+        // Fighters are upright, 1 wide, and get smaller before they cover each other.
+        const float size = opponents ? std::clamp(std::abs(Step().x), SmallestShare, 1.f) : 1;
+        for (int i = 0; i < numItems; ++i) {
             items[i].Loc.position = slots.front().Loc.position + Step() * (first + static_cast<float>(i));
+            items[i].Loc.localScale = items[i].Loc.localScale * size;
+        }
+    } else if (isOpen && numItems > maxLocs) {
+        ShareOut(items, cards);
     }
     const Vector3 shift = Shift();
     for (ScrollerInfoItem& item : items) item.Loc.position += shift;
@@ -137,8 +144,8 @@ void BoardRow::ShareOut(std::vector<ScrollerInfoItem>& items, const ElementList&
 // somebody arrives, and the neighbours of cards that turn.
 bool BoardRow::HasChanged() {
     if (opponents) {
-        const Vector3 shift = Shift();
-        return shift != std::exchange(shift_, shift);
+        const std::pair places(Shift(), Step());
+        return places != std::exchange(places_, places);
     }
     std::vector<float> widths;
     if (isOpen && Count() > maxLocs) std::ranges::transform(elements(), std::back_inserter(widths), widthOf);
