@@ -155,7 +155,10 @@ std::map<std::string, std::string> SettingsFile::Read() {
         while (select.Step()) values[select.Column(0)] = select.Column(1);
     } catch (const DatabaseError& error) {
         logFailure("Cannot read settings", path_);
-        if (isDamaged(error)) PutAside();
+        if (isDamaged(error)) {
+            PutAside();
+            Write({values.begin(), values.end()});
+        }
     }
     return values;
 }
