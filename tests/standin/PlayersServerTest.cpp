@@ -1,5 +1,6 @@
 // The server that players have with their game.
 #include "Caller.h"
+#include "foundation/SettingsFile.h"
 #include "platform/core/Folders.h"
 #include "support/TemporaryFolder.h"
 
@@ -90,6 +91,47 @@ TEST(PlayersServerTest, SaysWhenItCannotKeepSomethingAndTriesAgain) {
     }
     const StandIn server(options);
     EXPECT_EQ(Caller(server, "").Post("/Profiles/RemoteLogin", login).Status, 200);
+}
+
+// Somebody has started an older build for a minute, or a member has got another type.
+TEST(PlayersServerTest, LeavesWhatItCannotRead) {
+    const TemporaryFolder folder;
+    const standin::StandInOptions options{.DataFile = folder.Path() / "server.db", .IsForPlayers = true};
+    { Caller(StandIn(options), "").Post("/Profiles/Register", eve); }
+    const auto change = [&](const Json& gold) {
+        zub::SettingsFile file(options.DataFile);
+        for (const auto& [key, text] : file.Read()) {
+            if (!key.starts_with("Accounts/") || text.find("\"Eve\"") == text.npos) continue;
+            Json account = Json::parse(text);
+            account["Gold"] = gold;
+            file.Write({{key, account.dump()}});
+            return;
+        }
+    };
+    const auto login = [&](const char* password) {
+        const StandIn server(options);
+        return Caller(server, "")
+            .Post("/Profiles/RemoteLogin", std::string("username=Eve&password=") + password)
+            .Status;
+    };
+    change("much");
+    EXPECT_EQ(login("evening"), 401);
+    // She tries it anew.
+    {
+        const StandIn server(options);
+        const char* again = R"({"register":{"username":"Eve","password":"morning"},"sso":null})";
+        EXPECT_EQ(Caller(server, "").Post("/Profiles/Register", again).Status, 200);
+    }
+    change(200);
+    EXPECT_EQ(login("evening"), 200);
+}
+
+TEST(PlayersServerTest, NobodyIsMeantByEndlessBrackets) {
+    const StandIn server;
+    const std::string deep = std::string(200000, '[') + std::string(200000, ']');
+    const std::string sent = R"({"register":{"username":"Eve","password":"evening"},"sso":)" + deep + "}";
+    EXPECT_EQ(Caller(server, "").Post("/Profiles/Register", sent).Status, 400);
+    EXPECT_EQ(Caller(server, "").Post("/Profiles/Register", eve).Status, 200);
 }
 
 TEST(PlayersServerTest, WebPagesGetNoAnswer) {

@@ -23,6 +23,10 @@ struct Failed : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
+// What somebody has sent. Refused when it is nested so deep that nobody means it: to write it again would
+// need more stack than there is.
+Json SentJson(const std::string& text);
+
 Reply JsonReply(const Json& json);
 // {"result": "ok"} and the members.
 Reply OkReply(const Json& members);

@@ -333,7 +333,7 @@ Reply Drafts::Load(const Request& request, const Account& caller) {
 }
 
 Reply Drafts::Add(const Request& request, const Account& caller) {
-    const Json body = Json::parse(request.Body);
+    const Json body = SentJson(request.Body);
     const Side side = SideOf(body.at("draftId"), caller);
     Take(side, zub::ParseInt(std::string(body.at("moveOrder"))),
          {GloamDraftMoveType::send, body.at("moveData").at("Cards")});

@@ -318,11 +318,11 @@ void Games::PlayFound(Game& game, const std::string& move, const standin::Table&
 }
 
 Reply Games::Send(const Request& request, const Account& caller) {
-    const Json body = Json::parse(request.Body);
+    const Json body = SentJson(request.Body);
     Game& game = FindFor(body.at("gameid").dump(), caller);
     const std::string data = body.at("data");
     const std::string answer =
-        Take(game, caller, Json::parse(zub::AesUtils::DecodeAes128String(data, key_.Salt(game.Id))));
+        Take(game, caller, SentJson(zub::AesUtils::DecodeAes128String(data, key_.Salt(game.Id))));
     return OkReply({{"data", Encrypted(game.Id, Json::parse(answer))}});
 }
 

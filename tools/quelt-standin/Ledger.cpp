@@ -43,7 +43,7 @@ Ledger::Ledger(const std::filesystem::path& file) {
         std::this_thread::sleep_for(std::chrono::milliseconds(20));
     }
     file_ = std::make_unique<zub::SettingsFile>(file);
-    for (auto& [key, text] : file_->Read()) written_[key] = {std::move(text)};
+    for (auto& [key, text] : file_->Read()) written_[key] = {std::move(text), 0, false};
 }
 
 void Ledger::Keep(const std::string& name, std::function<void(Page&)> write,
@@ -53,6 +53,7 @@ void Ledger::Keep(const std::string& name, std::function<void(Page&)> write,
          entry != written_.end() && entry->first.starts_with(family); ++entry)
         try {
             restore(entry->first.substr(family.size()), Json::parse(entry->second.Text));
+            entry->second.IsKnown = true;
         } catch (const std::exception& error) {
             zub::ZubLogger::LogError("Cannot take back " + entry->first + ": " + error.what());
         }
@@ -68,7 +69,7 @@ bool Ledger::Save() {
         family.Write(page);
     }
     for (const auto& [key, entry] : written_)
-        if (entry.ToldFor != saves_) changes[key] = std::nullopt;
+        if (entry.IsKnown && entry.ToldFor != saves_) changes[key] = std::nullopt;
     if (changes.empty()) return true;
     if (!file_->Write(changes)) return false;
     for (auto& [key, text] : changes)

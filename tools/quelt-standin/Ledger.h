@@ -21,6 +21,8 @@ class Ledger {
         std::string Text;
         // The number of the save for which it was told last.
         unsigned ToldFor = 0;
+        // Whoever keeps it has taken it back. What nobody understands stays as it is.
+        bool IsKnown = true;
     };
 
 public:

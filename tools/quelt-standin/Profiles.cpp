@@ -35,7 +35,9 @@ void addFriends(Calls& calls, Accounts& accounts) {
     calls.AddForPlayers("GET /Friends", [&accounts](const Request&, const Account& caller) {
         Json friends = Json::array();
         for (const int id : caller.Friends) {
-            const Account& other = *accounts.WithId(std::to_string(id));
+            const Account* found = accounts.WithId(std::to_string(id));
+            if (!found) continue;
+            const Account& other = *found;
             friends.push_back({{"username", other.Name},
                                {"avatar", other.Avatar},
                                {"id", std::to_string(id)},

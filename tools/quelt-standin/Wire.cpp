@@ -8,6 +8,7 @@
 
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/redirect_error.hpp>
 #include <boost/asio/steady_timer.hpp>
 #include <boost/asio/thread_pool.hpp>
 #include <boost/asio/use_awaitable.hpp>
@@ -97,8 +98,12 @@ struct Wire::Network {
 
 asio::awaitable<void> Wire::Network::Welcome() {
     while (true) {
-        Tcp::socket socket = co_await Door.async_accept(asio::use_awaitable);
-        asio::co_spawn(Context, Converse(std::move(socket)), &ignore);
+        boost::system::error_code error;
+        Tcp::socket socket = co_await Door.async_accept(asio::redirect_error(asio::use_awaitable, error));
+        if (error)
+            co_await Wait(0.1); // such as too many connections
+        else
+            asio::co_spawn(Context, Converse(std::move(socket)), &ignore);
     }
 }
 
@@ -122,6 +127,7 @@ asio::awaitable<void> Wire::Network::Converse(Tcp::socket socket) {
     beast::tcp_stream stream(std::move(socket));
     beast::flat_buffer buffer;
     http::request_parser<http::string_body> parser;
+    stream.expires_after(std::chrono::seconds(30));
     parser.body_limit(largestBody);
     co_await http::async_read_header(stream, buffer, parser, asio::use_awaitable);
     if (beast::iequals(parser.get()[http::field::expect], "100-continue")) {
@@ -130,6 +136,7 @@ asio::awaitable<void> Wire::Network::Converse(Tcp::socket socket) {
     }
     co_await http::async_read(stream, buffer, parser, asio::use_awaitable);
 
+    stream.expires_never();
     const Request request = requestOf(parser.get());
     const Answer answer = Listener.Asked(request);
     if (answer.Delay > 0) co_await Wait(answer.Delay);
