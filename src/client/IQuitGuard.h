@@ -19,6 +19,8 @@ public:
         std::function<void()> Go;
         // Who asks a second time means it: nobody is kept from closing the window.
         bool IsTwiceEnough = false;
+        // What he leaves waits below the place where he goes.
+        bool ComesBack = false;
 
         static Leaving TheProgram();
     };

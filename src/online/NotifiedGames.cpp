@@ -24,8 +24,9 @@ void NotifiedGameOpener::Open(const ZubNotification& notification) {
     const std::optional<int> match = notification.GameId();
     if (!match) return;
     const platform::Handle<RtQueueMan> queue = RtQueueMan::Instance();
-    if (!queue || !queue->OpenFound(OnlineMatch::Either(*match)))
-        PlayOnlineScreenStarter::OpenMatch(*match, 0);
+    if (queue && queue->OpenFound(OnlineMatch::Either(*match))) return;
+    const auto open = [id = *match] { PlayOnlineScreenStarter::OpenMatch(id, 0); };
+    if (IQuitGuard::AllAllowQuit({.Reason = "", .Button = "Play", .Go = open, .ComesBack = true})) open();
 }
 
 bool BattleboardNotificationHandler::ReceiveNotification(const ZubNotification&) {

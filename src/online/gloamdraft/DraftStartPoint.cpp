@@ -175,7 +175,7 @@ void This::DefaultEditorStart() {
 }
 
 bool This::AllowsQuit(const Leaving& leaving) {
-    if (!isUnsaved_) return true;
+    if (!isUnsaved_ || leaving.ComesBack) return true;
     const bool isAsked = view->Ask(leaving.Reason + Question, leaving.Button, "Stay", leaving.Go);
     // Else the question is there already.
     return !isAsked && leaving.IsTwiceEnough;

@@ -160,6 +160,8 @@ void Start::StartDeckbuilder() {
     view->HasChanges = [this] { return Content() != work_->untouched; };
     // Campaign decks are saved all the time, and without a server.
     if (work_->wasSaved && work_->mode == DeckBuilderMode::Online) view->AskBeforeExit();
+    if (const auto leaving = std::exchange(work_->leaving, std::nullopt); leaving && AllowsQuit(*leaving))
+        leaving->Go();
 }
 
 void Start::OnDestroyed() {
@@ -173,6 +175,11 @@ std::string Start::Content() const {
 }
 
 bool Start::AllowsQuit(const Leaving& leaving) {
+    // Who comes back may have a deck to lose: he is asked as soon as it is there again.
+    if (!controller_ && work_ && !work_->untouched.empty() && !(leaving.IsTwiceEnough && work_->leaving)) {
+        work_->leaving = leaving;
+        return false;
+    }
     if (!controller_ || work_->mode != DeckBuilderMode::Online) return true;
     const std::string content = Content();
     if (content == work_->untouched || (leaving.IsTwiceEnough && content == askedAbout_)) return true;

@@ -82,6 +82,8 @@ private:
         DeckBuilderMode mode = DeckBuilderMode::Online;
         bool wasSaved = false;
         std::string untouched; // what is saved
+        // Where the player would have gone before the deck was there again.
+        std::optional<Leaving> leaving;
     };
 
     static void Push(Nav2Manager& navigation, Work work);
