@@ -142,7 +142,8 @@ void GoldStoreController::AskToBuy(const JsonGoldStoreItem& item) {
             {.text = "Would you like to purchase " + name + " for " + price + " " + item.PriceType + "?",
              .button1Text = "Cancel",
              .button2Text = "Confirm",
-             .button2Click = [=, this] { BuyItem(item); }});
+             .button2Click = [=, this] { BuyItem(item); },
+             .wanted = PopupAnswer::Second});
     };
     if (item.Type == ItemType::Gold) return confirm();
     view_->ShowPurchasePopup(item.StringId, item.Type, name, price, confirm);
