@@ -62,7 +62,7 @@ void TutorialStep::Run(const TutorialScript::StepAction& action) {
     NullInput();
     view_.ClearOfPreviousStep();
     action(*this);
-    view_.SetScreen(screen_);
+    view_.SetScreen(std::exchange(screen_, {})); // it holds what keeps this step alive
     if (shouldWaitForAnimation_) view_.WaitForAnimation(Continuation());
 }
 
