@@ -15,6 +15,7 @@ end
 -- `deck` is the name of the player's deck, `core` what always stays in it, `weak` what makes room for new cards.
 function campaign(given)
     local missions = given.missions
+    assert(#given.weak == #missions - 1, "Each mission but the last wants a card in `weak` that makes room")
 
     -- The player's deck at a mission: each victory has put a new card in the place of a weak one.
     local function ownDeck(level)

@@ -160,7 +160,7 @@ TEST_F(MissionsTest, TheComputerGetsToTheEndOfBothCampaigns) {
         while (!Visit(campaign, script, fight).back().starts_with("won: ") && ++visits < 1000)
             (View->Begin ? View->Begin : View->Then ? View->Then : [] {})();
         EXPECT_LT(visits, 1000) << campaign;
-        EXPECT_EQ(CampaignStorage().Load(campaign).Value().MaxLevel, 15);
+        EXPECT_EQ(CampaignStorage().Load(campaign).Value().MaxLevel, script->StepsCount());
         EXPECT_TRUE(CampaignStorage::WonToTheEnd(campaign).Value());
     }
 }

@@ -27,6 +27,7 @@ const zub::Member buttonMembers[] = {
     Required(zub::Field<&CampaignButton::road>("road")),
     Required(zub::Field<&CampaignButton::lamp>("lamp")),
     Required(zub::Field<&CampaignButton::count>("count")),
+    Required(zub::Field<&CampaignButton::all>("all")),
     Required(zub::Field<&CampaignButton::next>("next")),
 };
 
@@ -66,9 +67,10 @@ void CampaignButton::ShowProgress(const std::string& campaignId) {
     QueltServerCore::OrvelXmlLoader loader;
     CampaignScript script = CampaignScript::Of(campaignId, loader);
     const zub::Exceptional<CampaignState> state = CampaignStorage().Load(campaignId);
-    const int all = script.StepsCount(), won = state.IsException() ? 0 : state.Value().MissionsWon();
+    const int missions = script.StepsCount(), won = state.IsException() ? 0 : state.Value().MissionsWon();
     const bool isWon = CampaignStorage::WonToTheEnd(campaignId).Value();
-    won_ = static_cast<std::size_t>(isWon ? all : std::clamp(won, 0, all));
+    won_ = static_cast<std::size_t>(isWon ? missions : std::clamp(won, 0, missions));
+    all->SetText("/ " + std::to_string(missions));
     count->SetText(std::to_string(won_));
 
     const CampaignStepPtr step = script.NextStep(static_cast<int>(won_) + 1);

@@ -38,7 +38,7 @@ public:
     platform::Handle<platform::Object> road;
     // A lamp with the parts "Won", "Next" (with "Number") and "ToCome".
     platform::Handle<platform::Object> lamp;
-    platform::Handle<platform::Label> count, next;
+    platform::Handle<platform::Label> count, all, next;
 
     void ShowProgress(const std::string& campaignId);
     // The lamps light up, one after the other, up to the next mission.
