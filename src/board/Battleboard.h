@@ -130,6 +130,7 @@ public:
                                  platform::Handle<ZubInputAssignment> assignment);
     // While buttons rest, something else is asked, or a card forbids it, nobody passes.
     bool CanPass() const;
+    bool MustFight() const; // before he may pass
     bool CanSkipFight() const; // while there is one
     void NextTurn(); // asks first when gold would be wasted
     void OnForceNextTurn();

@@ -103,9 +103,17 @@ void Battleboard::NextTurn() {
                                   .harmless = PopupAnswer::First});
 }
 
+// A standing effect may ask for an attack or a block when nobody is left who could.
+bool Battleboard::MustFight() const {
+    const auto fights = [](const ActionCard& card) { return card.CanAttack || card.CanBlock; };
+    const PlayerData* me = myPlayer->Player();
+    return me && me->CantPass() &&
+           std::ranges::any_of(GameContext(State()).GetActionCards(true), fights);
+}
+
 bool Battleboard::CanPass() const {
     const PlayerData* me = myPlayer->Player();
-    return Answers.IsPhase() && me && !me->CantPass() &&
+    return Answers.IsPhase() && me && !MustFight() &&
            (!cardsSystemManager || cardsSystemManager->AreEnabled());
 }
 

@@ -19,6 +19,7 @@
 #include "foundation/Format.h"
 #include "foundation/Text.h"
 #include "platform/drawing/DrawGroup.h"
+#include "platform/ui/Label.h"
 #include "platform/ui/Selectable.h"
 #include "platform/ui/TextMesh.h"
 #include "platform/world/WorldRenderer.h"
@@ -204,6 +205,17 @@ TEST_F(DecisionTest, ACardThatAsksCanBeTakenBack) {
         EXPECT_EQ(Of(card)->Parent()->Name(), "Player.Hand");
     }
     EXPECT_EQ(Notes(), "");
+}
+
+TEST_F(DecisionTest, WhoHasNobodyLeftToAttackMayPass) {
+    Sit({.InPlay = {"lamplighter"}, .TheirInPlay = {"sootwing_tempter"}, .Gold = 0});
+    EXPECT_FALSE(Board->CanPass());
+    EXPECT_EQ(Get<Label>("Warning").Text(), "You must attack (Sootwing Tempter)");
+    ClickCard("lamplighter");
+    ClickOn("Power1"); // expends it
+    UntilAsked();
+    EXPECT_TRUE(CanUse("Pass"));
+    EXPECT_FALSE(IsShown("Warning"));
 }
 
 TEST_F(DecisionTest, OnlyAWholeSelectionIsSentAndOnlyOnce) {

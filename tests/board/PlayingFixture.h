@@ -58,6 +58,7 @@ protected:
         clear();
         put(cards.InPlay, CardLocation::InPlay, 0);
         put(cards.TheirInPlay, CardLocation::InPlay, 1);
+        game.State.HasContinuousInGame = game.State.HasContinuousCardInPlay(); // as if they had been played
         do {
             PassMove(PassEnum::Turn).Execute(game);
         } while (game.State.CurrentPlayerId() != 0 || game.State.InitiativePlayerId() != 0);

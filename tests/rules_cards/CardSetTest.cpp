@@ -53,6 +53,19 @@ TEST(CardSet, DominatedChampionGoesHomeAfterTheTurn) {
     }
 }
 
+TEST(CardSet, DominatedAttackerLeavesTheCombat) {
+    CardTable table;
+    const int giant = table.InPlay("lurking_giant"), dinosaur = table.InPlay("brachiosaurus");
+    table.Context.DeclareAttackers({giant, dinosaur}, false);
+    table.PassUntil(GamePhaseEnum::Attack_Opp_Events);
+    table.Play("false_promises", {giant});
+    table.PassUntil(GamePhaseEnum::Block);
+    EXPECT_TRUE(table.State().Phase().CanBlock(table.Card(giant), table.State(), false, false));
+    table.PassUntil(GamePhaseEnum::Cur_MainPhase);
+    EXPECT_EQ(30 - 9, table.Health(Opponent)) << "nobody blocked";
+    EXPECT_EQ(0, table.Card(dinosaur).Damage(table.State()));
+}
+
 TEST(CardSet, FinalTaskLastsOneTurn) {
     CardTable table;
     const int spirit = table.Add("memory_spirit", Me, CardLocation::Discard);
@@ -90,6 +103,36 @@ TEST(CardSet, TobrenLikesToBeDiscardedByTheOpponentOnly) {
     const int mine = table.Add("tobren__watch_captain", Me, CardLocation::Hand);
     table.Play("frantic_digging");
     EXPECT_EQ(CardLocation::Discard, table.Where(mine));
+}
+
+TEST(CardSet, ADiscardedTobrenMustDeploy) {
+    CardTable table;
+    const int tobren = table.Add("tobren__watch_captain", Me, CardLocation::Hand);
+    table.State().SetInitiativePlayer(Opponent);
+    table.Play("amnesia");
+    table.State().SetInitiativePlayer(Me);
+    ASSERT_EQ(CardLocation::InPlay, table.Where(tobren));
+    EXPECT_FALSE(table.State().Phase().CanAttack(table.Card(tobren), table.State()));
+}
+
+TEST(CardSet, BorrowedChampionsBreakForWhoBorrowedThem) {
+    CardTable table;
+    const int martyr = table.InPlay("noble_martyr", Opponent), elf = table.InPlay("elf_pathfinder", Opponent);
+    const int imp = table.InPlay("shadow_imp", Opponent), gorm = table.InPlay("gorm");
+    table.InPlay("gorm", Opponent);
+
+    table.Play("serith__the_dominator", {martyr});
+    table.Context.PlayPower(table.Card(martyr).FirstPowerId, nullptr, false);
+    EXPECT_EQ(35, table.Health(Me));
+    EXPECT_TRUE(table.Card(gorm).Is(table.State(), PropertyId::Unbreakable));
+
+    table.Play("serith__the_dominator", {elf});
+    table.Context.PlayPower(table.Card(elf).FirstPowerId, nullptr, false);
+    EXPECT_TRUE(table.State().GetPlayer(Me).CanPay(table.Card(gorm), table.State(), false));
+
+    table.Play("serith__the_dominator", {imp});
+    table.Play("wolf_s_bite", {imp, gorm});
+    EXPECT_EQ(CardLocation::Hand, table.Where(gorm)) << "a champion that I control";
 }
 
 TEST(CardSet, CeasefireEndsTheCombat) {
@@ -221,6 +264,35 @@ TEST(CardSet, EvilCardsCallTheImpBack) {
     table.Play("no_escape", {table.InPlay("gorm", Opponent)}); // an evil card that costs gold
     EXPECT_EQ(CardLocation::Hand, table.Where(imp));
     EXPECT_EQ(29, table.Health(Opponent));
+}
+
+TEST(CardSet, NobodyIsAskedInWhichOrderSoulsAreHunted) {
+    CardTable table;
+    for (int i = 0; i < 2; ++i) table.Add("soul_hunter", Me, CardLocation::Discard);
+    const int dead = table.Add("plentiful_dead", Me, CardLocation::Discard);
+    table.Play("restless_knight");
+    EXPECT_FALSE(table.State().ResolvingTriggers());
+    EXPECT_EQ(30 + 2 * 2, table.Health(Me));
+    EXPECT_EQ(30 - 2 * 2, table.Health(Opponent));
+    EXPECT_EQ(CardLocation::Hand, table.Where(dead));
+}
+
+TEST(CardSet, TheLastHealthCallsNobodyBack) {
+    CardTable table;
+    const int knight = table.Add("restless_knight", Me, CardLocation::Discard);
+    for (const int health : {5, 4}) {
+        table.State().EditPlayer(Me).Health = health;
+        EXPECT_EQ(health > 4, table.Context.GetActionCard(table.Card(knight), false).CanUsePowers);
+    }
+}
+
+TEST(CardSet, DemonsServeWhoControlledTheirHost) {
+    CardTable table;
+    const int horror = table.InPlay("trihorror", Opponent);
+    table.Play("false_promises", {horror});
+    table.Play("no_escape", {horror});
+    EXPECT_EQ(3, table.Count(CardLocation::InPlay, Me));
+    EXPECT_EQ(CardLocation::Discard, table.Where(horror));
 }
 
 TEST(CardSet, ScriptsDoWhatTheyPromise) {

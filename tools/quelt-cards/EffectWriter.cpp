@@ -102,6 +102,9 @@ void EffectWriter::Write(const pugi::xml_node& source, pugi::xml_node parent, co
 
     pugi::xml_node sequence = parent.append_child("SequenceEffect");
     sequence.append_attribute("Text") = text.c_str();
+    const auto asksNobody = [](const pugi::xml_node& node) { return bool(node.attribute("On")); };
+    if (std::all_of(effects.begin(), effects.end(), asksNobody))
+        sequence.append_attribute("Stackable") = "true";
     writeSteps(effects, sequence, text);
 }
 

@@ -248,6 +248,7 @@ private:
         } else {
             pugi::xml_node power = addAbility("Power", true);
             power.append_child("Effect").append_child("Recall");
+            if (const pugi::xml_node conditions = source.child("Conditions")) power.append_copy(conditions);
             writeCosts(source, power, text);
         }
         say(text, source, true);

@@ -60,7 +60,7 @@ void PassButtonManager::ShowStatus() {
     button->SetInteractable(canPass_ && isAllowed);
     if (!informer || !battleboard->myPlayer->Player()) return;
     const auto& me = *battleboard->myPlayer->Player();
-    informer->Init(me.CantPass() ? me.CantPassReason() : "");
+    informer->Init(battleboard->MustFight() ? me.CantPassReason() : "");
 }
 
 void PassButtonManager::Click() {
