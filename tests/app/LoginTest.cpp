@@ -126,7 +126,7 @@ TEST_F(LoginTest, WhatWentWrongIsTold) {
         const char* Message;
     };
     const Case cases[] = {
-        {{.Address = "nowhere"}, "This user name and password do not fit together."},
+        {{.Address = "nowhere"}, "The username or the password is wrong."},
         {{.What = Failure::Silent}, "Request timeout. Please check your connection and try again."},
         {{.What = Failure::Dropped}, "Server returned nothing. Please check your connection and try again."},
         {{.What = Failure::Rubbish}, "Unable to parse result. Please try again later."},
@@ -226,7 +226,7 @@ TEST_F(LoginTest, ATakenNameCostsNothingElse) {
     Click("Register");
     Frames(20, 0.02);
     Click("Message/Box/Buttons/Button1");
-    EXPECT_THAT(Told("Message"), HasSubstr("taken already"));
+    EXPECT_THAT(Told("Message"), HasSubstr("already taken"));
     EXPECT_FALSE(Session().IsLoggedIn());
     EXPECT_EQ(Json::parse(Server.Requests("Register").at(0).Body)["register"],
               Json::parse(R"({"username": "Ann", "password": "lamplight", "optin": true})"));
@@ -236,7 +236,7 @@ TEST_F(LoginTest, ATakenNameCostsNothingElse) {
     // The account is made, but the answer gets lost.
     Server.AddFailure({.Address = "Register", .What = Failure::Dropped, .Times = 1});
     PressKey(Key::Return);
-    EXPECT_THAT(Told("Message"), HasSubstr("Your account may have been made all the same."));
+    EXPECT_THAT(Told("Message"), HasSubstr("Your account may have been created anyway."));
     Wait("LoginTest3");
 }
 
@@ -310,7 +310,7 @@ TEST_F(LoginTest, AWrongPasswordIsTypedAnewAtOnce) {
     OpenLogin();
     EnterAccount("Ann", "lamplicht");
     Click("SignIn");
-    EXPECT_THAT(Told("Told"), HasSubstr("do not fit together"));
+    EXPECT_THAT(Told("Told"), HasSubstr("is wrong"));
     Type("lamplight");
     PressKey(Key::Return);
     EXPECT_TRUE(Until([] { return Session().IsLoggedIn(); }));
@@ -405,7 +405,7 @@ TEST_F(LoginTest, APlatformsAccountOpensTheOneThatItIsLinkedTo) {
     Fill("LinkUser", "Cora");
     Fill("LinkPassword", "moorwood");
     PressKey(Key::Return);
-    EXPECT_EQ(Told("Told"), "Fail in linkingThis user name and password do not fit together.");
+    EXPECT_EQ(Told("Told"), "Fail in linkingThe username or the password is wrong.");
 
     Click("Sso");
     ASSERT_TRUE(Until([&] { return IsShown("Told"); }));
@@ -465,7 +465,7 @@ TEST_F(LoginTest, AnAccountWithoutPasswordNeedsAPlatform) {
         Click("Register");
         ASSERT_TRUE(Until([&] { return !Get<Label>("Error").Text().empty(); }));
         EXPECT_EQ(Get<Label>("Error").Text(),
-                  hasPlatform ? "The game server cannot make such accounts yet" : "This is fake platform");
+                  hasPlatform ? "The game server cannot create such accounts yet" : "This is fake platform");
     }
 }
 

@@ -60,8 +60,8 @@ TEST_F(NotifyTest, AlertsFollowEachOtherAndAClickOpensTheirGame) {
 
 TEST_F(NotifyTest, ADraftIsNamedLikeAGame) {
     const int draft = Server.StartDraft("Ann", "Bob", true);
-    Notify("New cards wait for you.", R"({"gameid": ")" + std::to_string(draft) + R"("})");
-    ASSERT_TRUE(Shows("New cards wait for you."));
+    Notify("New cards are waiting for you.", R"({"gameid": ")" + std::to_string(draft) + R"("})");
+    ASSERT_TRUE(Shows("New cards are waiting for you."));
     Frames(5, 0.1);
     Click(MiddleOf(*platform::Find<ZubNotificationAlert>()->Owner().Child("Box")));
     Wait("DraftBoard2");

@@ -264,7 +264,7 @@ TEST_F(OnlineBoardTest, NobodyLeavesAMoveBehind) {
     EXPECT_TRUE(IsShown("Sending"));
     Frames(220, 0.05);
     KeepPicture("online_waiting");
-    EXPECT_EQ(Get<Label>("Sending/Words").Text(), "Your move waits for the line");
+    EXPECT_EQ(Get<Label>("Sending/Words").Text(), "Waiting for the connection");
 
     Online().uiController->BackClick();
     EXPECT_EQ(Told(), "Sending your move...");

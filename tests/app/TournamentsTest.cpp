@@ -54,7 +54,7 @@ protected:
     }
     std::string Status() { return Get<Label>("State").Text(); }
     // In this round.
-    bool IsFree() { return Get<Label>("Word").Text() == "You have this round free."; }
+    bool IsFree() { return Get<Label>("Word").Text() == "You have a bye this round."; }
     void Fail(Failure failure, const std::string& address) {
         failure.Address = address;
         failure.Times = 1;

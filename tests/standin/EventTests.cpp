@@ -48,7 +48,7 @@ TEST_F(TournamentsOfStandInTest, EveryStateIsThere) {
 TEST_F(TournamentsOfStandInTest, OneIsPlayedToItsEnd) {
     server.ChangeAccount("Ann", [](standin::Account& account) { account.Gold = 60; });
     EXPECT_THAT(Register("tid=1"), HasSubstr("needs a deck"));
-    EXPECT_THAT(Register("tid=1&deckId=3"), HasSubstr("no deck there"));
+    EXPECT_THAT(Register("tid=1&deckId=3"), HasSubstr("no deck in this slot"));
     ann.Post("/Deck/Save2", "deckslotid=3&deckname=Mine&deckQty=30&deckCards=ice_drake&deckVariants=regular");
     EXPECT_THAT(Register("tid=1&deckId=3"), HasSubstr("ok"));
     EXPECT_THAT(Register("tid=1&deckId=3"), HasSubstr("already"));
@@ -61,7 +61,7 @@ TEST_F(TournamentsOfStandInTest, OneIsPlayedToItsEnd) {
             ann.Post("/Game/Concede?gameid=" + game.at("gameId").dump(), "");
             ++games;
             ASSERT_TRUE(PumpUntil([&] { return GameOfAnn(1) != game; }));
-        } else if (std::string(Table(1).at("userMessage")) == "You have this round free.") {
+        } else if (std::string(Table(1).at("userMessage")) == "You have a bye this round.") {
             server.MoveTournamentOn(1);
             ++byes;
         }

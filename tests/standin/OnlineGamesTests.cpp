@@ -92,7 +92,7 @@ TEST_F(OnlineGamesTest, PlayersMeetInQueuesAsTheyWish) {
                         "mmdata=" + wish + (slot.empty() ? "" : "&deckslotnumber=" + slot));
         return reply.Status == 200 ? Json::parse(reply.Body) : Json(reply.Body);
     };
-    EXPECT_THAT(join(ann, "Constructed", "0"), HasSubstr("You have no deck there"));
+    EXPECT_THAT(join(ann, "Constructed", "0"), HasSubstr("There is no deck in this slot"));
     EXPECT_THAT(join(ann, "Sealed"), HasSubstr("no games of this kind"));
     EXPECT_EQ(join(bob, "Constructed", "1").at("status"), 0);
     // Ann has no deck, so they don't fit together. Cora takes whatever there is.

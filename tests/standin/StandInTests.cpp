@@ -19,11 +19,11 @@ TEST(StandInTest, PlayersSignUpAndInAndReadWhatIsWrong) {
         const char* Answer;
     } cases[] = {
         {"/Profiles/RemoteLogin", "username=ann&password=lamplight", 200, "\"name\":\"Ann\""},
-        {"/Profiles/RemoteLogin", "username=ann&password=lamp", 401, "do not fit together"},
-        {"/Profiles/RemoteLogin", "username=Eve&password=evening", 401, "do not fit together"},
+        {"/Profiles/RemoteLogin", "username=ann&password=lamp", 401, "is wrong"},
+        {"/Profiles/RemoteLogin", "username=Eve&password=evening", 401, "is wrong"},
         {"/Profiles/SsoLogin", "{\"sso\":" + sso + "}", 461, "not linked"},
         {"/Profiles/Register", "{\"register\":" + eve + ",\"sso\":" + sso + "}", 200, "\"name\":\"Eve\""},
-        {"/Profiles/Register", "{\"register\":" + eve + ",\"sso\":null}", 409, "is taken already"},
+        {"/Profiles/Register", "{\"register\":" + eve + ",\"sso\":null}", 409, "is already taken"},
         {"/Profiles/SsoLogin", "{\"sso\":" + sso + "}", 200, "\"name\":\"Eve\""},
         {"/Profiles/Link", "{\"login\":" + eve + ",\"sso\":{}}", 200, "\"name\":\"Eve\""},
         {"/Profiles/Login", "Username=Eve&Password=even", 200, "\"result\":\"err\""},
@@ -98,9 +98,9 @@ TEST(StandInTest, WhatIsBoughtShowsInEveryLaterAnswer) {
         EXPECT_EQ(buy(ann, type, item).at("result"), "ok") << item;
     const struct {
         const char *Type, *Item, *Error;
-    } refused[] = {{"Foil", "ice_drake", "as many"},
+    } refused[] = {{"Foil", "ice_drake", "any more"},
                    {"Foil", "gold_dragon", "enough gold"},
-                   {"Avatar", "Druid", "as many"},
+                   {"Avatar", "Druid", "any more"},
                    {"Avatar", "Witch", "has ended"},
                    {"Gold", "gold-1000", "has ended"}};
     for (const auto& [type, item, error] : refused) {

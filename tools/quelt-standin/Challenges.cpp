@@ -33,7 +33,7 @@ Reply Challenges::Send(const Request& request, const Account& caller) {
         return OkReply();
     }
     challenges_.push_back({++lastId_, wish, opponent});
-    channels_.Notify(*opponent, caller.Name + " challenges you to a game.", "");
+    channels_.Notify(*opponent, caller.Name + " has challenged you to a game.", "");
     return OkReply();
 }
 
@@ -42,7 +42,7 @@ Challenges::Challenge& Challenges::Find(const Request& request, const Account& c
     const auto challenge = std::ranges::find_if(challenges_, [&](const Challenge& one) {
         return one.Id == id && one.To == &caller && !one.IsRejected;
     });
-    if (challenge == challenges_.end()) throw Refused(404, "This challenge does not wait for you any more.");
+    if (challenge == challenges_.end()) throw Refused(404, "This challenge is no longer open.");
     return *challenge;
 }
 

@@ -139,7 +139,7 @@ Drafts::Side Drafts::SideOf(const std::string& id, const Account& player) {
     Seat& second = draft.Seats[1];
     if (first.Player == &player) return {draft, first, second};
     if (second.Player == &player) return {draft, second, first};
-    throw Refused(403, "You do not play in this draft.");
+    throw Refused(403, "You are not a player in this draft.");
 }
 
 void Drafts::PassTime(int id, double passed) {
@@ -154,7 +154,7 @@ void Drafts::Take(const Side& side, int order, const Move& pick) {
     const Move* known = order >= 1 && order <= last ? &own.Moves[order - 1] : nullptr;
     if (known && known->MoveType == GloamDraftMoveType::send && known->Cards == pick.Cards) return;
     if (order != last + 1 || !draft.IsRunning() || own.HasPicked())
-        throw Refused(409, "The draft has gone on without this pick.");
+        throw Refused(409, "This pick came too late: the draft has moved on.");
     try {
         GloamDraftLogic::CheckMove(pick, own.Moves.back());
     } catch (const GloamDraftMoveException& error) {
@@ -267,9 +267,10 @@ void Drafts::Tell(Draft& draft) {
 void Drafts::Notify(const Side& side) const {
     const Draft& draft = side.Of;
     const std::string& name = side.Other.Player->Name;
-    const std::string news = draft.IsRunning() ? "New cards wait for you in the draft with " + name + "."
-                             : draft.Game      ? "Your draft is done, and the game with " + name + " begins."
-                                               : "Your draft with " + name + " has ended.";
+    const std::string news = draft.IsRunning()
+                                 ? "New cards are waiting for you in the draft with " + name + "."
+                             : draft.Game ? "Your draft is done, and the game with " + name + " begins."
+                                          : "Your draft with " + name + " has ended.";
     channels_.NotifyOfMatch(*side.Own.Player, news, draft.Game ? draft.Game : draft.Id);
 }
 

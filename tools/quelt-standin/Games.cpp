@@ -156,7 +156,7 @@ Games::Game& Games::Find(int id) {
 
 Games::Game& Games::FindFor(const std::string& id, const Account& player) {
     Game& game = Find(zub::ParseInt(id));
-    if (!game.SeatOf(player)) throw Refused(403, "You do not play in this game.");
+    if (!game.SeatOf(player)) throw Refused(403, "You are not a player in this game.");
     return game;
 }
 
@@ -264,7 +264,7 @@ std::string Games::Take(Game& game, const Account& player, const Json& sent) {
             return stored.Answer;
     }
     if (move.Order != last + 1 || !game.EndReason.empty())
-        throw Refused(409, "The game has gone on without this move.");
+        throw Refused(409, "This move came too late: the game has moved on.");
     if (game.Table) game.Table->Play(move.Data, move.Sender, move.Type);
     Keep(game, std::move(move));
     const std::string answer = game.Moves.back().Answer;

@@ -57,7 +57,7 @@ void addFriends(Calls& calls, Accounts& accounts) {
     });
     calls.AddForPlayers("POST /Friends/RemoveFriend", [](const Request& request, Account& caller) {
         if (!std::erase(caller.Friends, zub::ParseInt(request.QueryValue("friendId"))))
-            throw Failed("This player is no friend of yours.");
+            throw Failed("This player is not on your list of friends.");
         return OkReply();
     });
 }

@@ -95,7 +95,7 @@ Reply Quests::Complete(const Request& request, Account& caller) {
     Book& book = Of(caller);
     const auto quest =
         std::ranges::find(book.Quests, zub::ParseInt(request.QueryValue("questId")), &Quest::Id);
-    if (quest == book.Quests.end()) throw Failed("You have taken this reward already.");
+    if (quest == book.Quests.end()) throw Failed("You have already taken this reward.");
     const Kind& kind = kinds()[quest->Kind];
     if (quest->Progress < kind.Target) throw Failed("This quest is not done yet.");
     Chests::Keep(caller, kind.Rewards);

@@ -34,7 +34,7 @@ void RegisterReports(Calls& calls, std::function<std::string()> url) {
 
     calls.Add("POST /SubmitBug/AddBug", [count = 0](const Request& request) mutable {
         if (Json::parse(request.Body).at("issuedescription").get<std::string>().empty())
-            throw Failed("Please tell what went wrong.");
+            throw Failed("Please tell us what went wrong.");
         return OkReply({{"bugid", ++count}});
     });
 }

@@ -67,9 +67,9 @@ std::vector<Store::Offer> Store::OffersFor(const Account& player) const {
 }
 
 std::pair<int, std::string> Store::AvailabilityOf(const Offer& offer, const Account& player) const {
-    if (offer.Owned >= offer.MostOwned) return {MaxItemsOwned, "You have as many of these as one can have."};
+    if (offer.Owned >= offer.MostOwned) return {MaxItemsOwned, "You cannot have any more of these."};
     if (sold_.contains({DayNumber(), player.Id, offer.Id}))
-        return {AlreadyPurchasedToday, "You have bought this today. Come back tomorrow."};
+        return {AlreadyPurchasedToday, "You have already bought this today. Come back tomorrow."};
     if (offer.Price > (isGold(offer.Type) ? player.Gems : player.Gold))
         return {NotEnoughCurrency, isGold(offer.Type) ? "You don't have enough gems for this."
                                                       : "You don't have enough gold for this."};

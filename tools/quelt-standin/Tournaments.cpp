@@ -196,7 +196,7 @@ void Tournaments::BeginRound(Tournament& one) {
         if (pairing.First->IsAbsent && (isBye || pairing.Second->IsAbsent)) continue;
         isAwaited = true;
         if (isBye) {
-            channels_.Notify(*pairing.First, one.Name + ": you have this round free.", "");
+            channels_.Notify(*pairing.First, one.Name + ": you have a bye this round.", "");
             continue;
         }
         isPlayed = true;
@@ -365,7 +365,7 @@ Reply Tournaments::Table(Tournament& one, const Account& caller) {
                              {"draftId", pairing.Draft}});
             if (hasEnded || (pairing.First != &caller && pairing.Second != &caller)) continue;
             const Account* other = pairing.First == &caller ? pairing.Second : pairing.First;
-            message = !other                 ? "You have this round free."
+            message = !other                 ? "You have a bye this round."
                       : pairing.Winner == -1 ? "You play " + other->Name + " now. Good luck!"
                                              : "The next round is about to begin.";
         }
@@ -404,7 +404,7 @@ Reply Tournaments::Enter(const Request& request, Account& caller) {
 
 Reply Tournaments::Leave(const Request& request, Account& caller) {
     Tournament& one = Find(request.QueryValue("tid"));
-    if (one.Is != Open) throw Failed("This tournament has begun. You cannot leave it any more.");
+    if (one.Is != Open) throw Failed("This tournament has begun. You can no longer leave it.");
     if (std::erase_if(one.Players, [&](const Entrant& entrant) { return entrant.Player == &caller; }))
         caller.Gold += one.Fee;
     return OkReply();
@@ -440,7 +440,7 @@ void Tournaments::Register(Calls& calls) {
         Tournament& one = Find(request.QueryValue("tid"));
         const Entrant* entrant = one.Of(accounts_.WithId(request.QueryValue("pid")));
         if (!entrant || entrant->Deck.empty() || one.Is < Finished)
-            throw Refused(404, "This deck is not to be seen.");
+            throw Refused(404, "This deck cannot be shown.");
         const auto deck = QueltServerCore::Deck::FromJson(entrant->Deck);
         return Reply{200, QueltServerCore::DeckShareText::Write(deck.Items), "text/plain"};
     });

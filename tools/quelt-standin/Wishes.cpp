@@ -39,7 +39,7 @@ std::string Wishes::DeckIn(const std::string& slot, const std::string& type, con
     for (const DeckSlot& deck : decks_.Of(player.Name))
         if (!deck.Cards.empty() && (slot.empty() || deck.Number == zub::ParseInt(slot)))
             return DeckText(deck.Cards);
-    throw Refused(400, "You have no deck there. Please choose another one.");
+    throw Refused(400, "There is no deck in this slot. Please choose another one.");
 }
 
 Wish Wishes::Read(const Request& request, const char* slotName, const Account& player) {
@@ -59,7 +59,7 @@ Wish Wishes::OfAbsent(const Account* player) {
 
 int Wishes::Start(const Wish& first, const Wish& second, bool isAsync) {
     const std::string type = first.TypeWith(second);
-    if (type.empty()) throw Refused(400, "The two of you wish for different games.");
+    if (type.empty()) throw Refused(400, "The two of you want different games.");
     GameStart start{
         .Type = type, .IsAsync = isAsync, .Computers = {first.Player->IsAbsent, second.Player->IsAbsent}};
     if (type == withOwnDecks) start.Decks = {first.Deck, second.Deck};

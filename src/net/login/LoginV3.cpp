@@ -69,7 +69,7 @@ void LoginV3::ForgotPasswordClick() {
     const std::string page = QueltClientConfig::ForgotPasswordLink();
     if (platform::Device::OpenAddress(page)) return;
     ShowInfoPopup({.text = page.empty()
-                               ? "This game has no page set up for lost passwords."
+                               ? "This game has no page for lost passwords."
                                : "Please open this page in a browser: " + platform::RichText::Escape(page),
                    .button1Text = "OK"});
 }

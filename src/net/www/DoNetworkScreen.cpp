@@ -54,7 +54,7 @@ const This::Operation This::gettingBattleboards_{&This::_getPlaymatsCall, "Fetch
                                                  "There was an error while loading battleboards", 1};
 const This::Operation This::settingAvatar_{&This::_setAvatarCall, "Setting avatar",
                                            "There was an error while setting avatar", 1};
-const This::Operation This::settingPlaymat_{&This::_setPlaymatCall, "Setting battlboard",
+const This::Operation This::settingPlaymat_{&This::_setPlaymatCall, "Setting battleboard",
                                             "There was an error while setting playmat", 1};
 const This::Operation This::loggingIn_{&This::_wwwLoginCall, "Logging in", nullptr, 1};
 const This::Operation This::concedingDraft_{&This::_concedeCall, "Processing draft concede",

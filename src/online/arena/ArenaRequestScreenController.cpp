@@ -81,16 +81,16 @@ void This::OnReceiveArenaModel(const ArenaModel& model) {
     case ArenaAction::NoAction:
         return view_->ShowInfoBox("Arena is not available, or already started", 1);
     case ArenaAction::OpenChest:
-        return Open("chest " + model_.ActionUrl, "A chest from the arena waits for you.", "Open chest",
+        return Open("chest " + model_.ActionUrl, "A chest from the arena is waiting for you.", "Open chest",
                     [this] { nav_->ShowReward(model_.ActionUrl); });
     case ArenaAction::JoinGame:
         if (!model_.GameId) throw zub::FormatError("The arena's game has no number");
-        return Open(zub::Format("game {0}", *model_.GameId), "Your game in the arena still runs.", "Play",
-                    [this] { nav_->JoinGame(*model_.GameId); });
+        return Open(zub::Format("game {0}", *model_.GameId), "Your game in the arena is still running.",
+                    "Play", [this] { nav_->JoinGame(*model_.GameId); });
     case ArenaAction::JoinDraft:
         if (!model_.DraftId) throw zub::FormatError("The arena's draft has no number");
-        return Open(zub::Format("draft {0}", *model_.DraftId), "Your draft in the arena still runs.", "Draft",
-                    [this] { nav_->JoinDraft(*model_.DraftId); });
+        return Open(zub::Format("draft {0}", *model_.DraftId), "Your draft in the arena is still running.",
+                    "Draft", [this] { nav_->JoinDraft(*model_.DraftId); });
     case ArenaAction::JoinQueue:
         return Show("Join queue", "View deck", model_.ArenaFormat.find("Constructed") != std::string::npos);
     case ArenaAction::StartRun:

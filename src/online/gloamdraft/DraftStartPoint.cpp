@@ -68,7 +68,7 @@ void openLoaded(int draftId, const DraftLoadMoves& draft) {
         return openGame(draft.gameId);
     }
     // The board has to know whose draft it shows.
-    if (!LoginInfo::IsSignedIn()) throw zub::Error("You have signed out meanwhile.");
+    if (!LoginInfo::IsSignedIn()) throw zub::Error("You are no longer signed in.");
     DraftNetworkGame::CheckMoves(draft.moves);
     Nav2Manager::Instance()->SetupPop(1);
     This::PushOnline(draftId, draft.oppName, draft.timing == GameTiming::RealTime, &openGame, draft.moves);

@@ -62,7 +62,7 @@ bool listsDraft(const JsonActivityResponse& response, int id) {
 
 void openBoard(int gameId, const std::string& reply) {
     // The board has to know whose side it shows.
-    if (!LoginInfo::IsSignedIn()) throw zub::Error("You have signed out meanwhile.");
+    if (!LoginInfo::IsSignedIn()) throw zub::Error("You are no longer signed in.");
     const std::string text = OnlineMoves(gameId).DecryptReply(reply);
     const OnlineGameItem game = OnlineGameItem::OfReply(zub::ObjectExtensions::ParseJson(text));
     std::vector<QueltServerCore::GameMovePtr> moves = OnlineMoves::OfGameReply(text);

@@ -42,7 +42,7 @@ void Popup::AllowApplyStatus(bool status) {
 }
 
 void Popup::ShowRest(int damage) {
-    if (rest) rest->SetText(damage > 0 ? std::to_string(damage) + " damage left to share out" : "");
+    if (rest) rest->SetText(damage > 0 ? std::to_string(damage) + " damage left to assign" : "");
 }
 
 void Popup::DoAction(std::string actionType) {

@@ -182,7 +182,7 @@ std::vector<TutorialScript::StepAction> Tutorial2Script::GetSteps(IBbView&) {
         },
         [](TutorialStep& step) {
             step.ShowClickableMessage(
-                "In the next tutorial, you will learn about more about events, and how to win "
+                "In the next tutorial, you will learn more about events, and how to win "
                 "the game.",
                 2, 18, Default);
         },

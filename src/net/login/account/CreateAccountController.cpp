@@ -57,7 +57,7 @@ void CreateAccountController::RegisterFailure(const HttpStatusException& failure
     // The form stays as it is: another name may do.
     if (isRefusal(failure)) return view_->ShowInfoPopup({.text = FailureText(failure), .button1Text = "OK"});
     view_->ShowInfoPopup({.text = FailureText(failure) +
-                                  "\nYour account may have been made all the same. Try to sign in with it.",
+                                  "\nYour account may have been created anyway. Try signing in with it.",
                           .button1Text = "Sign in",
                           .button1Click = [] { Nav2Manager::Instance()->PopScreen(); },
                           .button2Text = "Back"});

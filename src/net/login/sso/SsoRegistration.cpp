@@ -67,7 +67,7 @@ void SsoRegisterController::LoggedIn(const LoginResponse& response) {
 
 void SsoRegisterNet::Register(const std::string&, const SsoRequestData&, LoginTools::LoggedIn,
                               ISsoPlatform::Failed onFailure) {
-    onFailure(zub::NotImplementedError("The game server cannot make such accounts yet"));
+    onFailure(zub::NotImplementedError("The game server cannot create such accounts yet"));
 }
 
 std::string SsoRegistrationView::Username() const {

@@ -120,7 +120,7 @@ zub::Routine This::PrepareAssets() {
         },
         [] {
             zub::ZubLogger::LogError("Cant load image cache!");
-            QueltNotificationsManager::Tell("The pictures of the cards cannot be loaded.");
+            QueltNotificationsManager::Tell("The card pictures cannot be loaded.");
         });
     co_await faces;
     platform::Animate(Change(*fadeIn, &CanvasGroup::Alpha, &CanvasGroup::SetAlpha, 0.f), FadeSeconds,
