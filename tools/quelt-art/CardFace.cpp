@@ -104,15 +104,15 @@ void paintFastMark(cairo_t* cr, const ArtStyle& style, const AlignmentStyle& loo
 
 void paintMedal(cairo_t* cr, const ArtStyle& style, const AlignmentStyle& look, Ink gilt) {
     SetInk(cr, look.Deep, 0.85);
-    Circle(cr, 324, 36, 21);
+    Circle(cr, 0, 0, 21);
     cairo_fill(cr);
-    Circle(cr, 324, 36, 18.5);
-    SetLinear(cr, 0, 17.5, 0, 54.5, PlateStops(look));
+    Circle(cr, 0, 0, 18.5);
+    SetLinear(cr, 0, -18.5, 0, 18.5, PlateStops(look));
     cairo_fill_preserve(cr);
     SetInk(cr, gilt);
     cairo_set_line_width(cr, 1.8);
     cairo_stroke(cr);
-    PaintIcon(cr, style.IconNamed(look.Icon), 312, 24, 24, gilt);
+    PaintIcon(cr, style.IconNamed(look.Icon), -12, -12, 24, gilt);
 }
 
 // All that lies under the writing.
@@ -120,6 +120,8 @@ void paintGround(cairo_t* cr, const ArtStyle& style, const AlignmentStyle& look,
     paintFrame(cr, style, look, card,
                [&](cairo_t* target) { PaintPicture(target, style, subjectOf(style, card), 342, 236); });
     if (card.Fast) paintFastMark(cr, style, look);
+    const Saved moved(cr);
+    cairo_translate(cr, 324, 36);
     paintMedal(cr, style, look, giltOf(look, card));
 }
 
@@ -318,6 +320,13 @@ void PaintSmallWriting(cairo_t* cr, const ArtStyle& style, const FaceRecord& car
     }
     if (!card.Token) PaintCoin(cr, 20, 20, 15.5, card.Cost > 0, std::to_string(card.Cost));
     paintSmallName(cr, look, card.Name, {5, top + 1, w - 10, 28});
+    {
+        // Colours alone don't tell everybody the alignment.
+        const Saved moved(cr);
+        cairo_translate(cr, 20, card.Token ? 20 : 47);
+        cairo_scale(cr, 0.52, 0.52);
+        paintMedal(cr, style, look, giltOf(look, card));
+    }
     if (card.Offense) PaintBadge(cr, Badge::Offense, 21, h - 54, 42, numberText(card.Offense), 68);
     if (card.Defense) PaintBadge(cr, Badge::Defense, w - 21, h - 54, 42, numberText(card.Defense), 68);
 }

@@ -24,6 +24,8 @@ constexpr float CountersLeft = 3, OffenseWidth = 35, KeywordsRight = 2, WoundWid
 constexpr float LargeScale = 1.4f;
 // Of a sign on the whole face, where the cost and what stands below it are smaller.
 constexpr float MarkOnFace = 0.72f;
+// A turned card has no room below its cost: there the sign stands beside it.
+constexpr float MarkAside = 0.3f, MarkUp = 0.46f;
 
 const zub::Member members[] = {
     Required(Field<&CardLook::face>("face")),
@@ -146,7 +148,8 @@ void CardLook::FitWriting() {
     putAt(keywords, -KeywordsRight - WoundWidth * across);
     if (mark) {
         const float height = mark->Place().LocalPosition().z;
-        mark->Place().SetLocalPosition({size.x / Width / -2, size.y / Width / 2, height});
+        mark->Place().SetLocalPosition({size.x / Width / -2 + MarkAside * across,
+                                        size.y / Width / 2 + MarkUp * across, height});
     }
     if (const Handle<BoxCollider> touch = Owner().Get<BoxCollider>())
         touch->Size = {size.x / Width, size.y / Width, touch->Size.z};
