@@ -238,6 +238,7 @@ EffectPtr psionicAssault(TargetSelectorPlayerEnum side) {
     return discard;
 }
 
+// How a borrowed champion went home in older saved games; by now cards say it with Turn.
 EffectPtr serith(const GameState& state, int sourceId) {
     auto move = moveIntoPlay(TargetSelectorPlayerEnum::Owner);
     const std::shared_ptr<Condition> isInPlay = Condition::GetInstance("CardLocation");

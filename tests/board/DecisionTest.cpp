@@ -218,6 +218,17 @@ TEST_F(DecisionTest, WhoHasNobodyLeftToAttackMayPass) {
     EXPECT_FALSE(IsShown("Warning"));
 }
 
+TEST_F(DecisionTest, WhoRevealsCardsReadsWhatTheirNumberIsFor) {
+    Sit({.Hand = {"moonwell_oracle", "muse", "amnesia"}, .TheirInPlay = {"gorm", "shadow_imp"}});
+    const auto question = [this] { return Get<TextMesh>("Targets/Description").Text(); };
+    Play("moonwell_oracle");
+    EXPECT_EQ(question(), "Select any number of cards to reveal. X is their number.");
+    ClickCard("muse");
+    ClickCard("amnesia");
+    ClickOn("Targets/Buttons/Done");
+    EXPECT_EQ(question(), "Return up to 2 target opposing champions to their owners' hands.");
+}
+
 TEST_F(DecisionTest, OnlyAWholeSelectionIsSentAndOnlyOnce) {
     SitWith({"forced_exile"});
     Play("forced_exile");

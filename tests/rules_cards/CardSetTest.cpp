@@ -40,30 +40,37 @@ TEST(CardSet, EveryEventCanMiss) {
     }
 }
 
-TEST(CardSet, DominatedChampionGoesHomeAfterTheTurn) {
-    for (const char* card : {"serith__the_dominator", "false_promises"}) {
-        CardTable table;
-        const int giant = table.InPlay("lurking_giant", Opponent);
+TEST(CardSet, ABorrowedChampionGoesHomeAfterTheTurn) {
+    CardTable table;
+    const int giant = table.InPlay("lurking_giant", Opponent);
+    for (const char* card : {"serith__the_dominator", "false_promises", "false_promises"}) {
         table.Play(card, {giant});
         EXPECT_EQ(Me, table.Card(giant).ControllerId(table.State())) << card;
         EXPECT_TRUE(table.State().Phase().CanAttack(table.Card(giant), table.State())) << card;
         table.EndTurn();
         EXPECT_EQ(Opponent, table.Card(giant).ControllerId(table.State())) << card;
         EXPECT_EQ(CardLocation::InPlay, table.Where(giant)) << card;
+        EXPECT_TRUE(table.State().Phase().CanAttack(table.Card(giant), table.State())) << card;
+        table.EndTurn();
     }
 }
 
-TEST(CardSet, DominatedAttackerLeavesTheCombat) {
-    CardTable table;
-    const int giant = table.InPlay("lurking_giant"), dinosaur = table.InPlay("brachiosaurus");
-    table.Context.DeclareAttackers({giant, dinosaur}, false);
-    table.PassUntil(GamePhaseEnum::Attack_Opp_Events);
-    table.Play("false_promises", {giant});
-    table.PassUntil(GamePhaseEnum::Block);
-    EXPECT_TRUE(table.State().Phase().CanBlock(table.Card(giant), table.State(), false, false));
-    table.PassUntil(GamePhaseEnum::Cur_MainPhase);
-    EXPECT_EQ(30 - 9, table.Health(Opponent)) << "nobody blocked";
-    EXPECT_EQ(0, table.Card(dinosaur).Damage(table.State()));
+TEST(CardSet, ABorrowedAttackerLeavesTheCombat) {
+    for (const bool wasAlone : {false, true}) {
+        CardTable table;
+        const int giant = table.InPlay("lurking_giant"), dinosaur = table.InPlay("brachiosaurus");
+        table.Context.DeclareAttackers(wasAlone ? std::vector{giant} : std::vector{giant, dinosaur}, false);
+        table.PassUntil(GamePhaseEnum::Attack_Opp_Events);
+        table.Play("false_promises", {giant});
+        if (!wasAlone) {
+            table.PassUntil(GamePhaseEnum::Block);
+            EXPECT_TRUE(table.State().Phase().CanBlock(table.Card(giant), table.State(), false, false));
+        }
+        table.PassUntil(GamePhaseEnum::Cur_MainPhase);
+        EXPECT_EQ(wasAlone ? 30 : 30 - 9, table.Health(Opponent));
+        EXPECT_EQ(30, table.Health(Me));
+        EXPECT_EQ(0, table.Card(dinosaur).Damage(table.State()));
+    }
 }
 
 TEST(CardSet, FinalTaskLastsOneTurn) {
@@ -117,22 +124,63 @@ TEST(CardSet, ADiscardedTobrenMustDeploy) {
 
 TEST(CardSet, BorrowedChampionsBreakForWhoBorrowedThem) {
     CardTable table;
-    const int martyr = table.InPlay("noble_martyr", Opponent), elf = table.InPlay("elf_pathfinder", Opponent);
-    const int imp = table.InPlay("shadow_imp", Opponent), gorm = table.InPlay("gorm");
-    table.InPlay("gorm", Opponent);
+    const int gorm = table.InPlay("gorm");
+    const auto borrow = [&](const char* card) {
+        const int champion = table.InPlay(card, Opponent);
+        table.Play("false_promises", {champion});
+        return champion;
+    };
+    const auto usePower = [&](int champion) {
+        table.Context.PlayPower(table.Card(champion).FirstPowerId, nullptr, false);
+        EXPECT_EQ(CardLocation::Discard, table.Where(champion));
+    };
 
-    table.Play("serith__the_dominator", {martyr});
-    table.Context.PlayPower(table.Card(martyr).FirstPowerId, nullptr, false);
-    EXPECT_EQ(35, table.Health(Me));
+    usePower(borrow("noble_martyr"));
+    EXPECT_EQ(30 + 5, table.Health(Me));
     EXPECT_TRUE(table.Card(gorm).Is(table.State(), PropertyId::Unbreakable));
 
-    table.Play("serith__the_dominator", {elf});
-    table.Context.PlayPower(table.Card(elf).FirstPowerId, nullptr, false);
+    usePower(borrow("elf_pathfinder"));
     EXPECT_TRUE(table.State().GetPlayer(Me).CanPay(table.Card(gorm), table.State(), false));
 
-    table.Play("serith__the_dominator", {imp});
-    table.Play("wolf_s_bite", {imp, gorm});
+    table.Play("no_escape", {borrow("trihorror")});
+    EXPECT_EQ(1 + 3, table.Count(CardLocation::InPlay, Me)) << "demons";
+
+    table.Play("no_escape", {borrow("shadow_imp"), gorm});
     EXPECT_EQ(CardLocation::Hand, table.Where(gorm)) << "a champion that I control";
+
+    const int zombie = borrow("zombie_token");
+    table.Play("necrovirus");
+    table.Play("no_escape", {zombie});
+    EXPECT_EQ(30 - 2, table.Health(Opponent));
+}
+
+TEST(CardSet, AWoundedOwlDrawsItsLastCardForWhoBorrowedIt) {
+    CardTable table;
+    table.State().SetInitiativePlayer(Opponent);
+    const int owl = table.Play("clockwork_owl");
+    table.State().SetInitiativePlayer(Me);
+    table.Play("false_promises", {owl});
+    table.Play("wolf_s_bite", {owl});
+    table.Play("little_devil", {owl});
+    table.Context.PlayPower(table.Card(owl).FirstPowerId, nullptr, false);
+    EXPECT_EQ(CardLocation::Discard, table.Where(owl));
+    EXPECT_EQ(1, table.Count(CardLocation::Hand, Me));
+}
+
+TEST(CardSet, WhoIsHitByABorrowedChampionDiscardsThoughItFalls) {
+    CardTable table;
+    const int vampire = table.InPlay("crypt_vampire", Opponent),
+              guard = table.InPlay("winged_death", Opponent);
+    for (const int player : {Me, Opponent}) table.Add("gorm", player, CardLocation::Hand);
+    table.Play("false_promises", {vampire});
+    table.Play("go_wild", {vampire});
+    table.Context.DeclareAttackers({vampire}, false);
+    table.PassUntil(GamePhaseEnum::Block);
+    table.Context.DeclareBlockers({guard});
+    table.PassUntil(GamePhaseEnum::Cur_MainPhase);
+    EXPECT_EQ(CardLocation::Discard, table.Where(vampire));
+    EXPECT_EQ(1, table.Count(CardLocation::Hand, Me));
+    EXPECT_EQ(0, table.Count(CardLocation::Hand, Opponent));
 }
 
 TEST(CardSet, CeasefireEndsTheCombat) {
@@ -277,22 +325,19 @@ TEST(CardSet, NobodyIsAskedInWhichOrderSoulsAreHunted) {
     EXPECT_EQ(CardLocation::Hand, table.Where(dead));
 }
 
-TEST(CardSet, TheLastHealthCallsNobodyBack) {
+TEST(CardSet, NobodyPaysWithTheLastHealth) {
     CardTable table;
-    const int knight = table.Add("restless_knight", Me, CardLocation::Discard);
-    for (const int health : {5, 4}) {
+    const int knight = table.Add("restless_knight", Me, CardLocation::Discard),
+              ogre = table.InPlay("bone_ogre");
+    table.Context.DeclareAttackers({ogre}, false);
+    const auto canPay = [&](int card, int health) {
         table.State().EditPlayer(Me).Health = health;
-        EXPECT_EQ(health > 4, table.Context.GetActionCard(table.Card(knight), false).CanUsePowers);
-    }
-}
-
-TEST(CardSet, DemonsServeWhoControlledTheirHost) {
-    CardTable table;
-    const int horror = table.InPlay("trihorror", Opponent);
-    table.Play("false_promises", {horror});
-    table.Play("no_escape", {horror});
-    EXPECT_EQ(3, table.Count(CardLocation::InPlay, Me));
-    EXPECT_EQ(CardLocation::Discard, table.Where(horror));
+        return table.Context.GetActionCard(table.Card(card), false).CanUsePowers;
+    };
+    EXPECT_TRUE(canPay(knight, 4 + 1));
+    EXPECT_FALSE(canPay(knight, 4));
+    EXPECT_TRUE(canPay(ogre, 2 + 1));
+    EXPECT_FALSE(canPay(ogre, 2));
 }
 
 TEST(CardSet, ScriptsDoWhatTheyPromise) {

@@ -56,6 +56,20 @@ TEST(Snapshot, ARestoredGameGoesOnExactlyAsTheOriginal) {
     EXPECT_GT(restores, 20);
 }
 
+TEST(Snapshot, KeepsWhatWaitsForTheEndOfTheTurn) {
+    const GameContext game = randomDecks(1).Begun(library());
+    for (const char* kind : {"Turn", "FinalTask", "Serith"}) {
+        StateSnapshot snapshot = StateSnapshotExtensions::ToSnapshot(game.State, 1);
+        const int card = snapshot.Cards.front().Id;
+        snapshot.Effects = {{kind, 100, 1, card, EffectQueueEnum::DelayedEndOfTurnEffect}};
+        GameState state = game.State;
+        StateSnapshotExtensions::FromSnapshot(state, snapshot);
+        const SnapshotEffect kept = StateSnapshotExtensions::ToSnapshot(state, 1).Effects.back();
+        EXPECT_EQ(kept.EffectType, kind);
+        EXPECT_EQ(kept.SourceId, card);
+    }
+}
+
 TEST(Snapshot, WithImpossibleNumbersIsRefused) {
     const GameContext game = randomDecks(1).Begun(library());
     auto json = nlohmann::ordered_json::parse(StateSnapshotExtensions::ToSnapshot(game.State, 1).ToJson());

@@ -26,6 +26,8 @@ const Names textIcons = {"expend", "a", "offense", "defense", "0", "1", "good", 
 const Names judgements = {"Banish",  "BanishDiscard", "Board",    "BreakCombat", "Buff",
                           "Damage",  "Discard",       "Erase",    "Player",      "PutToPlay",
                           "Recover", "Recycle",       "Transform"};
+// Triggers whose effects may happen when their champion has left play.
+const Names lastDeeds = {"ThisChampionBroken", "DealsDamage", "DamagesAnOpponent"};
 
 bool isProperty(std::string_view name) {
     return CardProperties::Find(name) != PropertyId::Unknown;
@@ -34,9 +36,9 @@ bool isProperty(std::string_view name) {
 // Walks a definition and asks the rules for every element and attribute in it.
 class DefinitionCheck {
 public:
-    DefinitionCheck(const Names& cardIds, const Names& selectorIds,
+    DefinitionCheck(const Names& cardIds, const pugi::xml_node& refs,
                     std::function<void(const std::string&)> report)
-        : cardIds_(cardIds), selectorIds_(selectorIds), report_(std::move(report)) {}
+        : cardIds_(cardIds), refs_(refs), report_(std::move(report)) {}
 
     void Card(const pugi::xml_node& card) {
         for (const pugi::xml_node& property : card.child("Properties").children())
@@ -52,9 +54,8 @@ public:
 
     void Selector(const pugi::xml_node& selector) {
         checkMembers(std::make_shared<TargetSelector>(), selector, {"ref", "id"});
-        if (const std::string id = selector.attribute("ref").value();
-            !id.empty() && !selectorIds_.contains(id))
-            report_("there is no shared selector '" + id + "'");
+        if (const char* id = selector.attribute("ref").value(); *id && !shared(id))
+            report_("there is no shared selector '" + std::string(id) + "'");
         checkSelectorTexts(selector);
         for (const pugi::xml_node& cards : selector.children("Cards")) {
             checkMembers(std::make_shared<TargetSelectorLoc>(), cards);
@@ -69,6 +70,10 @@ public:
     }
 
 private:
+    pugi::xml_node shared(const char* selectorId) const {
+        return refs_.find_child_by_attribute("TargetSelector", "id", selectorId);
+    }
+
     template <class Action>
     void attempt(const pugi::xml_node& element, Action action) {
         try {
@@ -184,6 +189,27 @@ private:
             return Conditions(ability.child("Conditions"));
         }
         checkPowerEffect(ability);
+        checkLastDeed(ability);
+    }
+
+    void checkLastDeed(const pugi::xml_node& ability) {
+        const bool mayHaveLeft = lastDeeds.contains(ability.attribute("TriggerTime").value()) ||
+                                 ability.child("Costs").child("BreakPowerCost");
+        if (mayHaveLeft && asksForController(ability.child("Effect")))
+            report_(
+                "a borrowed champion that has left play is its owner's again, and so are \"Controller\" and "
+                "\"Opponent\"; docs/cards.md tells what to say instead");
+    }
+
+    bool asksForController(const pugi::xml_node& element) const {
+        for (const char* name : {"SelectCards", "SelectPlayers", "Player"})
+            for (const char* player : {"Controller", "Opponent"})
+                if (std::string_view(element.attribute(name).value()).find(player) != std::string_view::npos)
+                    return true;
+        if (const pugi::xml_attribute ref = element.attribute("ref"))
+            return asksForController(shared(ref.value()));
+        return std::any_of(element.begin(), element.end(),
+                           [this](const pugi::xml_node& child) { return asksForController(child); });
     }
 
     void checkEffect(const pugi::xml_node& effect) {
@@ -210,7 +236,7 @@ private:
     }
 
     const Names& cardIds_;
-    const Names& selectorIds_;
+    pugi::xml_node refs_;
     std::function<void(const std::string&)> report_;
 };
 
@@ -221,32 +247,23 @@ void checkTextIcons(const std::string& text, const std::function<void(const std:
     }
 }
 
-Names selectorIdsOf(const pugi::xml_document& refs) {
-    Names ids;
-    for (const pugi::xml_node& selector : refs.document_element().children("TargetSelector"))
-        ids.insert(selector.attribute("id").value());
-    return ids;
-}
-
 } // namespace
 
 void CheckCards(const Cards& cards, const std::filesystem::path& refs, Problems& problems) {
-    pugi::xml_document shared;
-    if (const auto result = shared.load_file(refs.c_str()); !result)
+    pugi::xml_document document;
+    if (const auto result = document.load_file(refs.c_str()); !result)
         return problems.Add(refs.filename().string(), result.description());
-    const Names selectorIds = selectorIdsOf(shared);
+    const pugi::xml_node shared = document.document_element();
 
     Names cardIds;
     for (const auto& card : cards)
         if (!cardIds.insert(card->Id).second)
             problems.Add(card->Sheet, "there are two cards '" + card->Id + "'");
 
-    DefinitionCheck sharedCheck(cardIds, selectorIds,
+    DefinitionCheck sharedCheck(cardIds, shared,
                                 [&](const std::string& what) { problems.Add("refs", what); });
-    for (const pugi::xml_node& selector : shared.document_element().children("TargetSelector"))
-        sharedCheck.Selector(selector);
-    for (const pugi::xml_node& advice : shared.document_element().children("Mod"))
-        sharedCheck.Conditions(advice);
+    for (const pugi::xml_node& selector : shared.children("TargetSelector")) sharedCheck.Selector(selector);
+    for (const pugi::xml_node& advice : shared.children("Mod")) sharedCheck.Conditions(advice);
 
     for (const auto& card : cards) {
         const auto report = [&](const std::string& what) {
@@ -256,9 +273,9 @@ void CheckCards(const Cards& cards, const std::filesystem::path& refs, Problems&
         if (card->Name.find('.') != std::string::npos) report("a card name has no full stop");
         if (!rarities.contains(card->Rarity)) report("there is no rarity '" + card->Rarity + "'");
         checkTextIcons(card->RulesText + card->RecallText, report);
-        DefinitionCheck(cardIds, selectorIds, report).Card(card->Definition.document_element());
+        DefinitionCheck(cardIds, shared, report).Card(card->Definition.document_element());
         for (const pugi::xml_node& eval : card->Evaluations.document_element().children())
             for (const pugi::xml_node& advice : eval.children())
-                DefinitionCheck(cardIds, selectorIds, report).Conditions(advice);
+                DefinitionCheck(cardIds, shared, report).Conditions(advice);
     }
 }

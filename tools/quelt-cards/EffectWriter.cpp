@@ -26,6 +26,27 @@ Nodes effectsOf(const pugi::xml_node& source) {
     return effects;
 }
 
+// Effects that several cards have, with a name for them.
+struct ShortForm {
+    std::string_view Name;
+    const char* Effect;
+};
+constexpr ShortForm shortForms[] = {
+    {"Recycle", R"(
+        <BanishTargetEffect StringId="Recycle" Text="Recycle" MinTargets="2" MaxTargets="2" Optional="true"
+                            TargetEffectType="Recycle" Target="Controller.Discard">
+            <Then><DrawCardsEffect CardsToDraw="1" On="Controller"/></Then>
+        </BanishTargetEffect>)"},
+    // The move within play takes the champion out of its combat, or it would go on fighting unasked.
+    {"Borrow", R"(
+        <TargetedSeqEffect TargetEffectType="Erase" Target="opposing">
+            <MoveCardEffect Loc="InPlay" Position="Prepared"/>
+            <BuffEffect Controller="Initiative"/>
+            <GrantEffect Property="Blitz"/>
+            <Turn/>
+        </TargetedSeqEffect>)"},
+};
+
 bool holdsSteps(std::string_view effect) {
     return isOneOf(effect, {"SequenceEffect", "TargetedSeqEffect"});
 }
@@ -44,6 +65,18 @@ std::string_view targetEffectType(std::string_view effect, std::string_view sele
     if (effect == "PutIntoPlayEffect") return "PutToPlay";
     if (effect == "DiscardCardEffect") return "Discard";
     return "Buff";
+}
+
+bool asksNobody(const pugi::xml_node& effect) {
+    return bool(effect.attribute("On"));
+}
+
+// The rules would let players pay with their last health, and lose the game by it.
+void requireMoreHealth(pugi::xml_node parent, const std::string& cost) {
+    pugi::xml_node conditions = parent.child("Conditions");
+    if (!conditions) conditions = parent.append_child("Conditions");
+    conditions.append_child("Count").append_attribute("SelectPlayers") =
+        ("Controller.Health(Gt:" + cost + ")").c_str();
 }
 
 bool isLocation(std::string_view word) {
@@ -81,6 +114,7 @@ std::string EffectWriter::WriteCosts(std::string_view costs, pugi::xml_node pare
             pugi::xml_node element = list.append_child(cost.Element.c_str());
             for (const auto& [name, value] : cost.Attributes)
                 element.append_attribute(name.c_str()) = value.c_str();
+            if (cost.Element == "HealthPowerCost") requireMoreHealth(parent, cost.Attributes[0].second);
             words.push_back(cost.Text);
         } catch (const zub::Error& error) {
             report_(error.Message());
@@ -102,9 +136,8 @@ void EffectWriter::Write(const pugi::xml_node& source, pugi::xml_node parent, co
 
     pugi::xml_node sequence = parent.append_child("SequenceEffect");
     sequence.append_attribute("Text") = text.c_str();
-    const auto asksNobody = [](const pugi::xml_node& node) { return bool(node.attribute("On")); };
-    if (std::all_of(effects.begin(), effects.end(), asksNobody))
-        sequence.append_attribute("Stackable") = "true";
+    // Then the player need not put it in an order with other triggers.
+    if (std::ranges::all_of(effects, asksNobody)) sequence.append_attribute("Stackable") = "true";
     writeSteps(effects, sequence, text);
 }
 
@@ -135,13 +168,11 @@ void EffectWriter::writeEffect(const pugi::xml_node& source, pugi::xml_node pare
         parent.append_copy(source);
         return;
     }
-    if (name == "Recycle") {
-        pugi::xml_document shortForm;
-        shortForm.load_string(
-            R"(<BanishTargetEffect StringId="Recycle" Text="Recycle" MinTargets="2" MaxTargets="2"
-            Optional="true" TargetEffectType="Recycle" Target="Controller.Discard">
-            <Then><DrawCardsEffect CardsToDraw="1" On="Controller"/></Then></BanishTargetEffect>)");
-        return writeEffect(shortForm.document_element(), parent, text);
+    if (const ShortForm* shortForm = std::ranges::find(shortForms, name, &ShortForm::Name);
+        shortForm != std::end(shortForms)) {
+        pugi::xml_document whole;
+        whole.load_string(shortForm->Effect);
+        return writeEffect(whole.document_element(), parent, text);
     }
 
     pugi::xml_node effect = parent.append_child(source.name());

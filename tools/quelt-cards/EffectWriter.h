@@ -12,7 +12,9 @@
 // - Several effects side by side happen one after the other; several `Choice`s are alternatives, which may
 //   have `Costs`.
 // - `Then` holds what follows when all targets were chosen.
-// - `Recycle` stands for the effect of that keyword.
+// - `Recycle` stands for the effect of that keyword, `Borrow` for that of a champion which changes sides
+// until
+//   the end of the turn.
 class EffectWriter {
 public:
     using Report = std::function<void(const std::string&)>;
@@ -20,7 +22,8 @@ public:
 
     // The effect that the children of `source` describe, appended to `parent`. `text` is what prompts say.
     void Write(const pugi::xml_node& source, pugi::xml_node parent, const std::string& text) const;
-    // The costs of a list such as "Coin, Expend"; returns how they are told.
+    // The costs of a list such as "Coin, Expend"; returns how they are told. They may add to the conditions
+    // that `parent` has by then.
     std::string WriteCosts(std::string_view costs, pugi::xml_node parent) const;
     // A selector element for a shared selector's id or a selector text.
     static pugi::xml_node WriteSelector(std::string_view selector, pugi::xml_node parent);

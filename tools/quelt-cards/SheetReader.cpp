@@ -30,6 +30,7 @@ constexpr SheetElement sheetElements[] = {
     {"Recall", "With Costs"},
     {"Choice", "Says Costs"},
     {"Recycle", ""},
+    {"Borrow", ""},
     {"Then", ""},
 };
 
@@ -248,7 +249,6 @@ private:
         } else {
             pugi::xml_node power = addAbility("Power", true);
             power.append_child("Effect").append_child("Recall");
-            if (const pugi::xml_node conditions = source.child("Conditions")) power.append_copy(conditions);
             writeCosts(source, power, text);
         }
         say(text, source, true);
