@@ -12,9 +12,8 @@
 // - Several effects side by side happen one after the other; several `Choice`s are alternatives, which may
 //   have `Costs`.
 // - `Then` holds what follows when all targets were chosen.
-// - `Recycle` stands for the effect of that keyword, `Borrow` for that of a champion which changes sides
-// until
-//   the end of the turn.
+// - `Recycle` stands for the effect of that keyword; `Borrow` takes control of an opposing champion until the
+//   end of the turn.
 class EffectWriter {
 public:
     using Report = std::function<void(const std::string&)>;
