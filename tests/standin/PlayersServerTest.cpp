@@ -53,7 +53,8 @@ TEST(PlayersServerTest, OnlyLetsInWhoHasProvedHimself) {
         const std::string byId = "&userid=" + std::to_string(server.AccountOf("Eve").Id);
         for (const auto& [channel, isRefused] :
              {std::pair("quelt", false), {"quelt-game-1", true}, {"quelt-gloamdraft-1", true}})
-            EXPECT_EQ(Listener(server.SocketUrl() + "/listen?channel=" + channel + byId).IsClosed(), isRefused)
+            EXPECT_EQ(Listener(server.SocketUrl() + "/listen?channel=" + channel + byId).IsClosed(),
+                      isRefused)
                 << channel;
         EXPECT_THAT(server.Requests(), testing::IsEmpty());
     }

@@ -153,12 +153,12 @@ Account& Accounts::SignIn(const std::string& name, const std::string& password) 
     Account* account = Named(name);
     if (account && account->Password.empty() && !isForPlayers_) account->Password = ProofOf(password);
     if (!account || password.empty() || !IsPassword(password, account->Password))
-        throw Refused(401, "The username or the password is wrong.");
+        throw Refused(401, "The username or password is wrong.");
     return *account;
 }
 
 Account& Accounts::SignUp(const std::string& name, const std::string& password) {
-    if (name.empty() || password.empty()) throw Refused(400, "An account needs a name and a password.");
+    if (name.empty() || password.empty()) throw Refused(400, "Please enter a username and a password.");
     if (Named(name)) throw Refused(409, "This username is already taken. Please choose another one.");
     Account& account = Add(name, password);
     if (isForPlayers_) beginAsPlayer(account);

@@ -127,7 +127,7 @@ Reply Chests::Open(const Request& request, Account& caller) {
     Store& mine = Of(caller);
     if (!mine.Open.empty()) return JsonReply(OpenedRecord(mine));
     const Kind* kind = find(request.QueryValue("chestId"));
-    if (!kind || mine.Closed[kind->Id] == 0) throw Failed("You have no such chest.");
+    if (!kind || mine.Closed[kind->Id] == 0) throw Failed("You don't have a chest of this kind.");
     --mine.Closed[kind->Id];
     mine.Open = kind->Id;
     mine.Number = ++lastNumber_;

@@ -267,10 +267,10 @@ void Drafts::Tell(Draft& draft) {
 void Drafts::Notify(const Side& side) const {
     const Draft& draft = side.Of;
     const std::string& name = side.Other.Player->Name;
-    const std::string news = draft.IsRunning()
-                                 ? "New cards are waiting for you in the draft with " + name + "."
-                             : draft.Game ? "Your draft is done, and the game with " + name + " begins."
-                                          : "Your draft with " + name + " has ended.";
+    const std::string news =
+        draft.IsRunning() ? "New cards are waiting for you in your draft with " + name + "."
+        : draft.Game      ? "Your draft is complete, and your game against " + name + " has begun."
+                          : "Your draft with " + name + " has ended.";
     channels_.NotifyOfMatch(*side.Own.Player, news, draft.Game ? draft.Game : draft.Id);
 }
 
@@ -345,7 +345,7 @@ Reply Drafts::Add(const Request& request, const Account& caller) {
 
 Reply Drafts::Concede(const Request& request, const Account& caller) {
     const Side side = SideOf(request.FormValue("draftid"), caller);
-    if (!side.Of.IsRunning()) throw Failed("This draft has ended already.");
+    if (!side.Of.IsRunning()) throw Failed("This draft has already ended.");
     const bool isFirst = &side.Own == &side.Of.Seats[0];
     End(side.Of, isFirst ? DraftStatus::P1Concede : DraftStatus::P2Concede, side.Other.Player);
     return OkReply();

@@ -123,7 +123,7 @@ int Games::Start(const Account& first, const Account& second, GameStart start) {
 
 std::string Games::StateOf(int id) {
     const Game& game = Find(id);
-    if (!game.Table) throw Refused(404, "The server does not play this game along.");
+    if (!game.Table) throw Refused(404, "The server has no board for this game.");
     return QueltServerCore::DescribeState(game.Table->State()).dump();
 }
 
@@ -247,8 +247,8 @@ std::optional<NextMatch> Games::NextFor(const Account& player) {
 
 void Games::TellOpponent(const Game& game, int seat) {
     const std::string& name = game.Players[seat - 1]->Name;
-    const std::string news = game.EndReason.empty() ? "It is your turn in the game with " + name + "."
-                                                    : "Your game with " + name + " has ended.";
+    const std::string news = game.EndReason.empty() ? "It is your turn in the game against " + name + "."
+                                                    : "Your game against " + name + " has ended.";
     channels_.NotifyOfMatch(*game.Players[2 - seat], news, game.Id);
 }
 

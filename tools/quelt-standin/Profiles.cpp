@@ -50,7 +50,7 @@ void addFriends(Calls& calls, Accounts& accounts) {
         const std::string name = request.QueryValue("friendName");
         const Account* other = accounts.Named(zub::Trim(name));
         if (!other) throw Failed("There is no player named \"" + name + "\".");
-        if (other == &caller) throw Failed("That is you.");
+        if (other == &caller) throw Failed("You cannot add yourself as a friend.");
         if (std::ranges::find(caller.Friends, other->Id) == caller.Friends.end())
             caller.Friends.push_back(other->Id);
         return OkReply();

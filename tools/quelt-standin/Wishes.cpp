@@ -69,7 +69,8 @@ int Wishes::Start(const Wish& first, const Wish& second, bool isAsync) {
     for (const auto& [player, other] :
          {std::pair(first.Player, second.Player), {second.Player, first.Player}})
         channels_.NotifyOfMatch(
-            *player, (isDraft ? "Your draft with " : "Your game with ") + other->Name + " begins.", match);
+            *player, (isDraft ? "Your draft with " : "Your game against ") + other->Name + " has begun.",
+            match);
     return match;
 }
 
