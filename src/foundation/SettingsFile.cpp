@@ -102,7 +102,9 @@ void putAside(const std::filesystem::path& path) {
     std::string free = name;
     for (int number = 2; std::filesystem::exists(free); ++number) free = name + std::to_string(number);
     std::filesystem::rename(path, free);
-    for (const char* companion : {"-wal", "-shm"}) std::filesystem::remove(path.string() + companion);
+    for (const char* companion : {"-wal", "-shm"})
+        if (std::filesystem::exists(path.string() + companion))
+            std::filesystem::rename(path.string() + companion, free + companion);
     ZubLogger::LogWarning("The damaged file is kept as " + free);
 }
 
@@ -122,6 +124,9 @@ bool SettingsFile::Open() {
     try {
         makePrivateFile(path_);
         Connect();
+        // What a program that was killed has left in the log moves into the file now: one damaged page of a
+        // log costs all that follows there.
+        sqlite3_wal_checkpoint_v2(database_.get(), nullptr, SQLITE_CHECKPOINT_TRUNCATE, nullptr, nullptr);
     } catch (const DatabaseError& error) {
         logFailure("Cannot open settings", path_);
         return !isDamaged(error);

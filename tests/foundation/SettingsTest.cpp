@@ -144,6 +144,17 @@ TEST_F(StoresTest, WhatWasSavedCanBeReadWhereNoFileCanBeMade) {
     }
 }
 
+TEST_F(StoresTest, ADamagedLogCostsOnlyWhatTheLastRunHasWritten) {
+    // Neither comes to its end.
+    SettingsFile first(folder_ / "settings.db");
+    first.Write({{"a", "1"}});
+    SettingsFile second(folder_ / "settings.db");
+    second.Write({{"b", "1"}});
+    fs::copy(folder_ / "settings.db", folder_ / "copy.db");
+    std::ofstream(folder_ / "copy.db-wal") << std::string(10'000, '?');
+    EXPECT_TRUE(SettingsFile(folder_ / "copy.db").Read().contains("a"));
+}
+
 class FullDisk {
 public:
     FullDisk() {
