@@ -12,7 +12,7 @@ namespace {
 
 std::vector<DeckCard> cardsOf(const std::string& text) {
     std::vector<DeckCard> cards;
-    const Json deck = Json::parse(text);
+    const Json deck = ParseJson(text);
     for (const Json& item : deck.at("Items"))
         cards.push_back({item.at("Name"), item.at("Variant"), item.at("Count")});
     return cards;

@@ -35,14 +35,14 @@ void addFriends(Calls& calls, Accounts& accounts) {
     calls.AddForPlayers("GET /Friends", [&accounts](const Request&, const Account& caller) {
         Json friends = Json::array();
         for (const int id : caller.Friends) {
-            const Account* found = accounts.WithId(std::to_string(id));
-            if (!found) continue;
-            const Account& other = *found;
-            friends.push_back({{"username", other.Name},
-                               {"avatar", other.Avatar},
+            // One who cannot be read now may come back.
+            const Account* other = accounts.WithId(std::to_string(id));
+            if (!other) continue;
+            friends.push_back({{"username", other->Name},
+                               {"avatar", other->Avatar},
                                {"id", std::to_string(id)},
-                               {"wins", other.Wins},
-                               {"losses", other.Losses}});
+                               {"wins", other->Wins},
+                               {"losses", other->Losses}});
         }
         return OkReply({{"friends", friends}});
     });

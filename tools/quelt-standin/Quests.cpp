@@ -32,9 +32,11 @@ const std::vector<Kind>& kinds() {
 Quests::Quests(Games& games, bool isForPlayers, Ledger& ledger) : isForPlayers_(isForPlayers) {
     ledger.Keep("Quests", books_);
     ledger.Keep("LastQuest", lastId_);
-    // An older server may have had more kinds.
-    for (auto& [player, book] : books_)
+    for (auto& [player, book] : books_) {
+        // An older server may have had more kinds.
         std::erase_if(book.Quests, [](const Quest& quest) { return quest.Kind >= kinds().size(); });
+        for (const Quest& quest : book.Quests) lastId_ = std::max(lastId_, quest.Id);
+    }
     games.OnEnd([this](const GameEnd& end) {
         Count(*end.Winner, true);
         Count(*end.Loser, false);

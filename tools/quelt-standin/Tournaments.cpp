@@ -89,7 +89,7 @@ Tournaments::Tournaments(Accounts& accounts, Games& games, Drafts& drafts, Wishe
             for (const auto& [player, fees] : FeesAtStake()) page.Write(std::to_string(player), fees);
         },
         [this](const std::string& player, const Json& fees) {
-            if (Account* account = accounts_.WithId(player)) account->Gold += fees.get<int>();
+            accounts_.Kept(zub::ParseInt(player)).Gold += fees.get<int>();
         });
 }
 

@@ -16,7 +16,7 @@ constexpr const char* types[] = {"Beginner", "Random30", "Thistle", draft, withO
 
 // Some forms hold the bare name, others {"gametype": "random30"}.
 std::string typeOf(const std::string& wish) {
-    const std::string name = wish.starts_with('{') ? Json::parse(wish).value("gametype", "") : wish;
+    const std::string name = wish.starts_with('{') ? ParseJson(wish).value("gametype", "") : wish;
     const auto type =
         std::ranges::find_if(types, [&](const char* known) { return zub::EqualsIgnoreCase(known, name); });
     if (type == std::end(types)) throw Refused(400, "This server has no games of this kind.");
