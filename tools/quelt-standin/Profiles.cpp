@@ -95,7 +95,7 @@ Reply pageOf(const Board& board, const Accounts& accounts, const Request& reques
                              [&](const Account* player) { return board.Score(*player); });
     const int count = static_cast<int>(players.size());
     const int from = std::clamp(zub::ParseInt(request.QueryValue("from")), 0, count);
-    const int end = std::min(count, from + std::max(1, zub::ParseInt(request.QueryValue("pagesize"))));
+    const int end = from + std::min(count - from, std::max(1, zub::ParseInt(request.QueryValue("pagesize"))));
     Json rows = Json::array();
     for (int i = from; i < end; ++i) {
         const Account& player = *players[static_cast<std::size_t>(i)];
