@@ -71,6 +71,22 @@ std::string uriOf(const std::filesystem::path& path) {
     return uri;
 }
 
+constexpr int readAndWrite = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE;
+constexpr const char* makeTable =
+    "CREATE TABLE IF NOT EXISTS settings(key BLOB PRIMARY KEY, value BLOB) WITHOUT ROWID";
+
+// Up to a damaged page, which throws.
+void readRows(sqlite3* database, const char* select, std::map<std::string, std::string>& values) {
+    Statement rows(database, select);
+    while (rows.Step()) values.emplace(rows.Column(0), rows.Column(1));
+}
+
+// Some damage does no harm to what is there, but to all that shall be written.
+void checkWhole(sqlite3* database) {
+    Statement check(database, "PRAGMA quick_check(1)");
+    if (check.Step() && check.Column(0) != "ok") throw DatabaseError(SQLITE_CORRUPT, check.Column(0).c_str());
+}
+
 // Before the database makes it with the rights that the user's files usually have.
 void makePrivateFile(const std::filesystem::path& path) {
     std::filesystem::create_directories(path.parent_path());
@@ -80,6 +96,18 @@ void makePrivateFile(const std::filesystem::path& path) {
     close(file);
 }
 
+// An older one that lies there stays: it may hold what this one has lost.
+void putAside(const std::filesystem::path& path) {
+    const std::string name = path.string() + ".damaged";
+    std::string free = name;
+    for (int number = 2; std::filesystem::exists(free); ++number) free = name + std::to_string(number);
+    std::filesystem::rename(path, free);
+    for (const char* companion : {"-wal", "-shm"})
+        if (std::filesystem::exists(path.string() + companion))
+            std::filesystem::rename(path.string() + companion, free + companion);
+    ZubLogger::LogWarning("The damaged file is kept as " + free);
+}
+
 } // namespace
 
 void SettingsFile::Close::operator()(sqlite3* database) const {
@@ -87,25 +115,30 @@ void SettingsFile::Close::operator()(sqlite3* database) const {
 }
 
 SettingsFile::SettingsFile(std::filesystem::path path) : path_(std::move(path)) {
-    try {
-        Open();
-    } catch (const DatabaseError& error) {
-        logFailure("Cannot open settings", path_);
-        if (isDamaged(error)) PutAside();
-    } catch (const std::exception&) {
-        logFailure("Cannot open settings", path_);
-    }
+    if (!Open()) Replace({});
 }
 
 SettingsFile::~SettingsFile() = default;
 
-void SettingsFile::Open() {
-    makePrivateFile(path_);
+bool SettingsFile::Open() {
+    try {
+        makePrivateFile(path_);
+        Connect();
+        // What a program that was killed has left in the log moves into the file now: one damaged page of a
+        // log costs all that follows there.
+        sqlite3_wal_checkpoint_v2(database_.get(), nullptr, SQLITE_CHECKPOINT_TRUNCATE, nullptr, nullptr);
+    } catch (const DatabaseError& error) {
+        logFailure("Cannot open settings", path_);
+        return !isDamaged(error);
+    } catch (const std::exception&) {
+        logFailure("Cannot open settings", path_);
+    }
+    return true;
+}
+
+void SettingsFile::Connect() {
     // With a write-ahead log a save costs no wait for the disk, and is still whole or absent after a crash.
-    constexpr const char* begin =
-        "PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL;"
-        "CREATE TABLE IF NOT EXISTS settings(key BLOB PRIMARY KEY, value BLOB) WITHOUT ROWID";
-    constexpr int readAndWrite = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE;
+    const std::string begin = std::string("PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL;") + makeTable;
     try {
         Connect(path_, readAndWrite, begin);
     } catch (const DatabaseError& error) {
@@ -113,7 +146,7 @@ void SettingsFile::Open() {
         // The log has a file beside it, for which a full disk has no room. Who has the settings to himself
         // can do without.
         try {
-            Connect(path_, readAndWrite, (std::string("PRAGMA locking_mode=EXCLUSIVE;") + begin).c_str());
+            Connect(path_, readAndWrite, "PRAGMA locking_mode=EXCLUSIVE;" + begin);
         } catch (const DatabaseError&) {
             // Nor is there a log in a protected folder.
             Connect(uriOf(path_) + "?immutable=1", SQLITE_OPEN_READONLY | SQLITE_OPEN_URI,
@@ -122,43 +155,55 @@ void SettingsFile::Open() {
     }
 }
 
-void SettingsFile::Connect(const std::string& file, int rights, const char* begin) {
+void SettingsFile::Connect(const std::string& file, int rights, const std::string& begin) {
     sqlite3* database = nullptr;
     int result = sqlite3_open_v2(file.c_str(), &database, rights, nullptr);
     database_.reset(database);
     try {
         check(database, result);
         sqlite3_busy_timeout(database, 1000);
-        execute(database, begin);
+        execute(database, begin.c_str());
     } catch (...) {
         database_.reset();
         throw;
     }
 }
 
-void SettingsFile::PutAside() {
+void SettingsFile::Replace(const std::map<std::string, std::string>& values) {
+    const std::filesystem::path next = path_.string() + ".new";
     try {
+        std::filesystem::remove(next);
+        makePrivateFile(next);
+        // Without a log, so that all is in this file.
+        Connect(next, readAndWrite, makeTable);
+        const bool isWritten = Write({values.begin(), values.end()});
         database_.reset();
-        std::filesystem::rename(path_, path_.string() + ".damaged");
-        for (const char* companion : {"-wal", "-shm"}) std::filesystem::remove(path_.string() + companion);
-        Open();
+        if (isWritten) {
+            putAside(path_);
+            std::filesystem::rename(next, path_);
+        }
     } catch (const std::exception&) {
-        logFailure("Cannot begin anew", path_);
+        logFailure("Cannot replace", path_);
     }
+    std::error_code ignored;
+    std::filesystem::remove(next, ignored);
+    Open();
 }
 
 std::map<std::string, std::string> SettingsFile::Read() {
     std::map<std::string, std::string> values;
     if (!database_) return values;
     try {
-        Statement select(database_.get(), "SELECT key, value FROM settings");
-        while (select.Step()) values[select.Column(0)] = select.Column(1);
+        readRows(database_.get(), "SELECT key, value FROM settings ORDER BY key", values);
+        checkWhole(database_.get());
     } catch (const DatabaseError& error) {
         logFailure("Cannot read settings", path_);
-        if (isDamaged(error)) {
-            PutAside();
-            Write({values.begin(), values.end()});
+        try {
+            // What lies behind the damage.
+            readRows(database_.get(), "SELECT key, value FROM settings ORDER BY key DESC", values);
+        } catch (const DatabaseError&) {
         }
+        if (isDamaged(error)) Replace(values);
     }
     return values;
 }

@@ -126,7 +126,7 @@ TEST_F(LoginTest, WhatWentWrongIsTold) {
         const char* Message;
     };
     const Case cases[] = {
-        {{.Address = "nowhere"}, "The username or the password is wrong."},
+        {{.Address = "nowhere"}, "The username or password is wrong."},
         {{.What = Failure::Silent}, "Request timeout. Please check your connection and try again."},
         {{.What = Failure::Dropped}, "Server returned nothing. Please check your connection and try again."},
         {{.What = Failure::Rubbish}, "Unable to parse result. Please try again later."},
@@ -405,7 +405,7 @@ TEST_F(LoginTest, APlatformsAccountOpensTheOneThatItIsLinkedTo) {
     Fill("LinkUser", "Cora");
     Fill("LinkPassword", "moorwood");
     PressKey(Key::Return);
-    EXPECT_EQ(Told("Told"), "Fail in linkingThe username or the password is wrong.");
+    EXPECT_EQ(Told("Told"), "Fail in linkingThe username or password is wrong.");
 
     Click("Sso");
     ASSERT_TRUE(Until([&] { return IsShown("Told"); }));

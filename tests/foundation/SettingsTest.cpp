@@ -102,6 +102,37 @@ TEST_F(StoresTest, ADamagedFileIsPutAsideAndAnUnwritableOneDoesNoHarm) {
     EXPECT_TRUE(homeless.HasKey("a"));
 }
 
+// Wherever the damage is.
+TEST_F(StoresTest, WhatCanBeReadOfADamagedFileIsThereFromThenOn) {
+    constexpr std::size_t pageSize = 4096;
+    const fs::path file = folder_ / "settings.db";
+    SettingsFile::Changes values, gone;
+    for (int number = 1000; number < 1300; ++number) {
+        values["key " + std::to_string(number)] = std::string(200, 'x');
+        if (number < 1100) gone["key " + std::to_string(number)] = std::nullopt;
+    }
+    {
+        SettingsFile whole(file);
+        whole.Write(values);
+        whole.Write(gone);
+    }
+    std::ostringstream whole;
+    whole << std::ifstream(file).rdbuf();
+    const std::size_t pages = whole.str().size() / pageSize;
+    ASSERT_GT(pages, 10u);
+    for (std::size_t page = 0; page < pages; ++page) {
+        SCOPED_TRACE(page);
+        std::ofstream(file) << whole.str().replace(page * pageSize, pageSize, pageSize, '?');
+        auto saved = SettingsFile(file).Read();
+        // The first two pages tell where the others are.
+        EXPECT_GE(saved.size(), page > 1 ? 180u : 0u);
+        EXPECT_TRUE(SettingsFile(file).Write({{"new", "value"}}));
+        saved["new"] = "value";
+        EXPECT_EQ(SettingsFile(file).Read(), saved);
+    }
+    EXPECT_TRUE(fs::exists(folder_ / "settings.db.damaged2")) << "older ones are kept";
+}
+
 // On a full disk and in a protected folder there can be no further files. Whoever starts the game there is
 // still signed in, and has his settings.
 TEST_F(StoresTest, WhatWasSavedCanBeReadWhereNoFileCanBeMade) {
@@ -113,18 +144,54 @@ TEST_F(StoresTest, WhatWasSavedCanBeReadWhereNoFileCanBeMade) {
     }
 }
 
+TEST_F(StoresTest, ADamagedLogCostsOnlyWhatTheLastRunHasWritten) {
+    // Neither comes to its end.
+    SettingsFile first(folder_ / "settings.db");
+    first.Write({{"a", "1"}});
+    SettingsFile second(folder_ / "settings.db");
+    second.Write({{"b", "1"}});
+    fs::copy(folder_ / "settings.db", folder_ / "copy.db");
+    std::ofstream(folder_ / "copy.db-wal") << std::string(10'000, '?');
+    EXPECT_TRUE(SettingsFile(folder_ / "copy.db").Read().contains("a"));
+}
+
+class FullDisk {
+public:
+    FullDisk() {
+        getrlimit(RLIMIT_FSIZE, &room_);
+        const rlimit none{0, room_.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &none);
+    }
+    ~FullDisk() {
+        setrlimit(RLIMIT_FSIZE, &room_);
+        std::signal(SIGXFSZ, previous_);
+    }
+
+private:
+    decltype(std::signal(0, nullptr)) previous_ = std::signal(SIGXFSZ, SIG_IGN);
+    rlimit room_{};
+};
+
+TEST_F(StoresTest, WhatAFullDiskCannotMendIsNotLost) {
+    const fs::path file = folder_ / "settings.db";
+    SettingsFile(file).Write({{"a", std::string(10'000, 'x')}, {"b", "1"}});
+    std::fstream(file, std::ios::in | std::ios::out).seekp(2 * 4096) << std::string(4096, '?');
+    const auto read = [&] { return SettingsFile(file).Read(); };
+    {
+        const FullDisk full;
+        EXPECT_TRUE(read().contains("b"));
+    }
+    EXPECT_TRUE(read().contains("b"));
+}
+
 // Else the next start would undo it, such as a log-out.
 TEST_F(StoresTest, WhatAFullDiskRefusedIsWrittenAtTheEnd) {
     std::optional<SecureStore> secure(std::in_place, folder_ / "secure.db", folder_ / "device.key");
     secure->SetText("token", "abracadabra");
-    const auto previous = std::signal(SIGXFSZ, SIG_IGN);
-    rlimit room{};
-    getrlimit(RLIMIT_FSIZE, &room);
-    const rlimit none{0, room.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &none);
-    secure->DeleteKey("token");
-    setrlimit(RLIMIT_FSIZE, &room);
-    std::signal(SIGXFSZ, previous);
+    {
+        const FullDisk full;
+        secure->DeleteKey("token");
+    }
     EXPECT_TRUE(SecureStore(folder_ / "secure.db", folder_ / "device.key").HasKey("token"));
     secure.reset();
     EXPECT_FALSE(SecureStore(folder_ / "secure.db", folder_ / "device.key").HasKey("token"));

@@ -106,7 +106,7 @@ TEST_F(DraftTest, AConcessionIsToldToBoth) {
     const Listener bobHears(bob.Listen("quelt-gloamdraft-" + std::to_string(id)));
     const std::string form = "draftid=" + std::to_string(id);
     EXPECT_THAT(ann.Post("/GloamDraft/Concede", form).Body, HasSubstr("ok"));
-    EXPECT_THAT(bob.Post("/GloamDraft/Concede", form).Body, HasSubstr("ended already"));
+    EXPECT_THAT(bob.Post("/GloamDraft/Concede", form).Body, HasSubstr("already ended"));
     const Json news = Json::parse(bobHears.Received(1)[0]);
     EXPECT_EQ(news.at("status"), P1Concede);
     EXPECT_EQ(news.at("WinnerId"), server.AccountOf("Bob").Id);

@@ -47,7 +47,7 @@ TEST_F(TournamentsOfStandInTest, EveryStateIsThere) {
 
 TEST_F(TournamentsOfStandInTest, OneIsPlayedToItsEnd) {
     server.ChangeAccount("Ann", [](standin::Account& account) { account.Gold = 60; });
-    EXPECT_THAT(Register("tid=1"), HasSubstr("needs a deck"));
+    EXPECT_THAT(Register("tid=1"), HasSubstr("need a deck"));
     EXPECT_THAT(Register("tid=1&deckId=3"), HasSubstr("no deck in this slot"));
     ann.Post("/Deck/Save2", "deckslotid=3&deckname=Mine&deckQty=30&deckCards=ice_drake&deckVariants=regular");
     EXPECT_THAT(Register("tid=1&deckId=3"), HasSubstr("ok"));
@@ -87,7 +87,7 @@ TEST(ArenaOfStandInTest, RunsEndWithAChestAndTheNextFormat) {
     ann.Post("/Deck/Save2", "deckslotid=3&deckname=Mine&deckQty=30&deckCards=ice_drake&deckVariants=regular");
     const std::string start = path("actionUrl");
     EXPECT_EQ(ann.Post(start, "deckslotid=3").Status, 200);
-    EXPECT_THAT(ann.Post(start, "deckslotid=3").Body, HasSubstr("begun already"));
+    EXPECT_THAT(ann.Post(start, "deckslotid=3").Body, HasSubstr("already begun"));
     for (int loss = 0; loss < 3; ++loss) {
         const std::string join = path("actionUrl");
         EXPECT_EQ(Json::parse(ann.Get(join).Body).at("status"), 0);

@@ -1,6 +1,8 @@
 #include "ai/LegalMoves.h"
 #include "ai/RandomAi.h"
 #include "Caller.h"
+#include "foundation/SettingsFile.h"
+#include "support/TemporaryFolder.h"
 
 namespace {
 
@@ -153,6 +155,31 @@ TEST_F(OnlineGamesTest, WhoPlaysByTurnsIsToldWhenItMatters) {
     ann.Post("/Game/Concede?gameid=" + std::to_string(id), "");
     EXPECT_THAT(told(bobHears, 2), HasSubstr("has ended"));
     EXPECT_EQ(annHears.Received().size(), 1u);
+}
+
+// A page of the file was damaged. The other games go on.
+TEST(KeptGamesTest, AGameThatHasLostMovesIsGone) {
+    const TemporaryFolder folder;
+    const standin::StandInOptions options{.DataFile = folder.Path() / "server.db"};
+    int whole = 0, torn = 0;
+    {
+        StandIn server(options);
+        for (int* id : {&whole, &torn}) {
+            *id = server.StartGame("Ann", "Bob", {.HasRules = false});
+            for (int order : {1, 2, 3})
+                Caller(server, "Ann")
+                    .Post(standin::Games::SendPath, moveBody(*id, order, "nextplayer1", Json::object()));
+        }
+    }
+    zub::SettingsFile(options.DataFile)
+        .Write({{"Games/" + std::to_string(torn) + "/000002", std::nullopt}, {"LastMatch/", std::nullopt}});
+    StandIn server(options);
+    const auto statusOf = [&](int id) {
+        return Caller(server, "Ann").Get("/Game/ListMoves?GameId=" + std::to_string(id)).Status;
+    };
+    EXPECT_EQ(statusOf(whole), 200);
+    EXPECT_EQ(statusOf(torn), 404);
+    EXPECT_GT(server.StartGame("Ann", "Bob"), torn);
 }
 
 TEST_F(OnlineGamesTest, AChallengeIsAnsweredOnce) {

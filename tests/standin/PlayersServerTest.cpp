@@ -53,7 +53,8 @@ TEST(PlayersServerTest, OnlyLetsInWhoHasProvedHimself) {
         const std::string byId = "&userid=" + std::to_string(server.AccountOf("Eve").Id);
         for (const auto& [channel, isRefused] :
              {std::pair("quelt", false), {"quelt-game-1", true}, {"quelt-gloamdraft-1", true}})
-            EXPECT_EQ(Listener(server.SocketUrl() + "/listen?channel=" + channel + byId).IsClosed(), isRefused)
+            EXPECT_EQ(Listener(server.SocketUrl() + "/listen?channel=" + channel + byId).IsClosed(),
+                      isRefused)
                 << channel;
         EXPECT_THAT(server.Requests(), testing::IsEmpty());
     }
@@ -93,45 +94,60 @@ TEST(PlayersServerTest, SaysWhenItCannotKeepSomethingAndTriesAgain) {
     EXPECT_EQ(Caller(server, "").Post("/Profiles/RemoteLogin", login).Status, 200);
 }
 
-// Somebody has started an older build for a minute, or a member has got another type.
+// A newer build may have written it.
 TEST(PlayersServerTest, LeavesWhatItCannotRead) {
     const TemporaryFolder folder;
     const standin::StandInOptions options{.DataFile = folder.Path() / "server.db", .IsForPlayers = true};
-    { Caller(StandIn(options), "").Post("/Profiles/Register", eve); }
-    const auto change = [&](const Json& gold) {
-        zub::SettingsFile file(options.DataFile);
-        for (const auto& [key, text] : file.Read()) {
-            if (!key.starts_with("Accounts/") || text.find("\"Eve\"") == text.npos) continue;
-            Json account = Json::parse(text);
-            account["Gold"] = gold;
-            file.Write({{key, account.dump()}});
-            return;
-        }
+    const auto file = [&] { return zub::SettingsFile(options.DataFile); };
+    const auto post = [](const StandIn& server, const std::string& address, const std::string& body) {
+        return Caller(server, "").Post(address, body).Status;
     };
-    const auto login = [&](const char* password) {
-        const StandIn server(options);
-        return Caller(server, "")
-            .Post("/Profiles/RemoteLogin", std::string("username=Eve&password=") + password)
-            .Status;
-    };
-    change("much");
-    EXPECT_EQ(login("evening"), 401);
-    // She tries it anew.
     {
         const StandIn server(options);
-        const char* again = R"({"register":{"username":"Eve","password":"morning"},"sso":null})";
-        EXPECT_EQ(Caller(server, "").Post("/Profiles/Register", again).Status, 200);
+        post(server, "/Profiles/Register", eve);
+        Caller(server, "Eve").Post("/Deck/Save2", "deckslotid=5&deckname=Mine&isempty=True");
     }
-    change(200);
-    EXPECT_EQ(login("evening"), 200);
+    const auto kept = file().Read();
+    zub::SettingsFile::Changes unreadable{{"Wallets/7", "{}"}};
+    for (const auto& [key, text] : kept) unreadable[key] = '[' + text + ']';
+    file().Write(unreadable);
+
+    // She finds her name free, and begins anew.
+    const char* again = R"({"register":{"username":"Eve","password":"morning"},"sso":null})";
+    EXPECT_EQ(post(StandIn(options), "/Profiles/Register", again), 200);
+    {
+        const StandIn server(options);
+        EXPECT_EQ(post(server, "/Profiles/RemoteLogin", "username=Eve&password=morning"), 200);
+        EXPECT_THAT(server.DecksOf("Eve"), testing::SizeIs(2));
+    }
+    const auto left = file().Read();
+    for (const auto& [key, text] : unreadable) EXPECT_EQ(left.at(key), text);
+
+    file().Write({kept.begin(), kept.end()});
+    const StandIn server(options);
+    EXPECT_EQ(post(server, "/Profiles/RemoteLogin", "username=Eve&password=evening"), 200);
+    EXPECT_EQ(server.DecksOf("Eve").back().Name, "Mine");
 }
 
-TEST(PlayersServerTest, NobodyIsMeantByEndlessBrackets) {
-    const StandIn server;
-    const std::string deep = std::string(200000, '[') + std::string(200000, ']');
-    const std::string sent = R"({"register":{"username":"Eve","password":"evening"},"sso":)" + deep + "}";
-    EXPECT_EQ(Caller(server, "").Post("/Profiles/Register", sent).Status, 400);
-    EXPECT_EQ(Caller(server, "").Post("/Profiles/Register", eve).Status, 200);
+TEST(PlayersServerTest, StandsWhateverItIsSent) {
+    const std::string deep = std::string(50000, '[') + std::string(50000, ']');
+    const struct {
+        std::string Address, Body;
+        int Status;
+    } cases[] = {
+        {"/Profiles/Register", R"({"register":{"username":"X","password":"x"},"sso":)" + deep + "}", 400},
+        {"/Deck/SaveSealed", "deckslotid=3&deckname=Deep&deckcards=" + deep, 400},
+        // No UTF-8.
+        {"/Friends/AddFriend?friendName=%FF", "", 200},
+        {"/Deck/Save2", "deckslotid=3&deckname=%FF&isempty=True", 200},
+        {"/Profiles/Register", std::string(1'000'000, ' '), 0},
+    };
+    const StandIn server({.IsForPlayers = true});
+    Caller(server, "").Post("/Profiles/Register", eve);
+    Caller player(server, "Eve");
+    for (const auto& [address, body, status] : cases)
+        EXPECT_EQ(player.Post(address, body).Status, status) << address << ' ' << body.substr(0, 50);
+    EXPECT_EQ(player.Get("/Deck/ListDecks").Status, 200);
 }
 
 TEST(PlayersServerTest, WebPagesGetNoAnswer) {

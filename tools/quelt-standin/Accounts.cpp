@@ -40,11 +40,8 @@ Accounts::Accounts(bool isForPlayers, Ledger& ledger) : isForPlayers_(isForPlaye
             for (const Account& account : accounts_) page.Write(std::to_string(account.Id), account);
         },
         [this](const std::string& id, const Json& kept) {
-            unread_.insert(id);
-            const auto read = kept.get<Account>();
-            unread_.erase(id);
             Account* account = WithId(id);
-            *(account ? account : &accounts_.emplace_back()) = read;
+            *(account ? account : &accounts_.emplace_back()) = kept.get<Account>();
         });
     ledger.Keep("Links", links_);
 }
@@ -140,7 +137,7 @@ std::string Accounts::TokenFor(Account& account) const {
 
 Account& Accounts::Add(const std::string& name, const std::string& password) {
     int id = idOf(name);
-    while (WithId(std::to_string(id)) || unread_.contains(std::to_string(id))) ++id;
+    while (WithId(std::to_string(id))) ++id;
     accounts_.push_back({id, name, password.empty() ? "" : ProofOf(password)});
     return accounts_.back();
 }
@@ -153,12 +150,12 @@ Account& Accounts::SignIn(const std::string& name, const std::string& password) 
     Account* account = Named(name);
     if (account && account->Password.empty() && !isForPlayers_) account->Password = ProofOf(password);
     if (!account || password.empty() || !IsPassword(password, account->Password))
-        throw Refused(401, "The username or the password is wrong.");
+        throw Refused(401, "The username or password is wrong.");
     return *account;
 }
 
 Account& Accounts::SignUp(const std::string& name, const std::string& password) {
-    if (name.empty() || password.empty()) throw Refused(400, "An account needs a name and a password.");
+    if (name.empty() || password.empty()) throw Refused(400, "Please enter a username and a password.");
     if (Named(name)) throw Refused(409, "This username is already taken. Please choose another one.");
     Account& account = Add(name, password);
     if (isForPlayers_) beginAsPlayer(account);
@@ -201,7 +198,7 @@ void Accounts::Register(Calls& calls) {
         }
     });
     calls.Add("POST /Profiles/Register", [this](const Request& request) {
-        const Json body = SentJson(request.Body);
+        const Json body = ParseJson(request.Body);
         const Json& login = body.at("register");
         const Json& sso = body.at("sso");
         Account& account = SignUp(login.at("username"), login.at("password"));
@@ -211,12 +208,13 @@ void Accounts::Register(Calls& calls) {
     // Nothing here can check what accounts of other platforms prove themselves with.
     if (isForPlayers_) return;
     calls.Add("POST /Profiles/SsoLogin", [this](const Request& request) {
-        const auto link = links_.find(DigestOf(SentJson(request.Body).at("sso").dump()));
-        if (link == links_.end()) throw Refused(461, "This platform account is not linked to any account.");
-        return JsonReply(Welcome(*Named(link->second)));
+        const auto link = links_.find(DigestOf(ParseJson(request.Body).at("sso").dump()));
+        Account* account = link == links_.end() ? nullptr : Named(link->second);
+        if (!account) throw Refused(461, "This platform account is not linked to any account.");
+        return JsonReply(Welcome(*account));
     });
     calls.Add("POST /Profiles/Link", [this](const Request& request) {
-        const Json body = SentJson(request.Body);
+        const Json body = ParseJson(request.Body);
         const Json& login = body.at("login");
         Account& account = SignIn(login.at("username"), login.at("password"));
         links_[DigestOf(body.at("sso").dump())] = account.Name;

@@ -4,7 +4,6 @@
 #include "Ledger.h"
 
 #include <deque>
-#include <set>
 #include <vector>
 
 namespace standin {
@@ -116,9 +115,6 @@ private:
     bool isForPlayers_;
     // Addresses of accounts stay.
     std::deque<Account> accounts_;
-    // Ids of those that another build of this server has kept, and this one can't read. They stay as they
-    // are.
-    std::set<std::string> unread_;
     // Names of ours by DigestOf what accounts of other platforms prove themselves with.
     std::map<std::string, std::string> links_;
 };

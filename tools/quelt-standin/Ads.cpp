@@ -17,8 +17,8 @@ constexpr const char* ads = R"(<?xml version="1.0" encoding="utf-8"?>
 
 constexpr const char* adsForPlayers = R"(<?xml version="1.0" encoding="utf-8"?>
 <ads>
-    <ad url="" title="On your own machine" showTime="12">This server runs as long as your game does, and keeps all you win.</ad>
-    <ad url="" title="Your rivals" showTime="12">The computer plays everybody you meet here.</ad>
+    <ad url="" title="On your own machine" showTime="12">This server runs as long as your game does, and keeps everything you win.</ad>
+    <ad url="" title="Your rivals" showTime="12">The computer plays everyone you meet here.</ad>
     <ad url="#tournaments" title="Tournaments" showTime="8">Eight players, three rounds, one winner. The next one begins soon.</ad>
 </ads>
 )";

@@ -50,8 +50,8 @@ struct Format {
 constexpr Format formats[] = {
     {ownDeck, "Your own deck against all comers.", "Win as often as you can: the third defeat ends your run.",
      "Constructed", ""},
-    {sealed, "Build a deck from cards that nobody else has.",
-     "Thirty cards of those that were dealt to you. The third defeat ends your run.", "Sealed",
+    {sealed, "Build a deck from cards dealt only to you.",
+     "Choose at least thirty of the cards you were dealt. The third defeat ends your run.", "Sealed",
      R"(function checkDeck(deck)
     return newResults().Add(rules.MinCards(deck, 30))
 end
@@ -65,8 +65,8 @@ function getSealedPool(mulligan)
     return good.Add(evil, sage, wild)
 end
 )"},
-    {"ExtendedConstructed", "A deck for the arena alone, from these card sets.",
-     "Two copies of a card at most. The third defeat ends your run.", "Constructed",
+    {"ExtendedConstructed", "Build a deck just for the arena, from these card sets.",
+     "No more than two copies of any card. The third defeat ends your run.", "Constructed",
      R"(function checkDeck(deck)
     return newResults().Add(rules.MinCards(deck, 30)).Add(rules.MaxNum(deck, 2))
 end
@@ -221,14 +221,14 @@ void Arena::StartGame(const Account& first, const Account& second, const std::st
             (isDraft ? run.Draft : run.Game) = match;
         }
         channels_.NotifyOfMatch(*player,
-                                (isDraft ? "Arena: your draft with " : "Arena: your game with ") +
-                                    other->Name + " begins.",
+                                (isDraft ? "Arena: your draft with " : "Arena: your game against ") +
+                                    other->Name + " has begun.",
                                 match);
     }
 }
 
 void Arena::FindOpponent(const Account& player) {
-    if (!Of(player).WaitsSince) throw Refused(409, player.Name + " does not wait in the arena.");
+    if (!Of(player).WaitsSince) throw Refused(409, player.Name + " is not waiting in the arena.");
     const Wish opponent = wishes_.OfAbsent();
     StartGame(player, *opponent.Player, opponent.Deck);
 }
@@ -280,7 +280,7 @@ Reply Arena::Index(const Request&, Account& caller) {
 
 Reply Arena::Start(const Request& request, Account& caller) {
     Run& run = Meant(request, caller);
-    if (run.HasBegun) return refusal("AlreadyStarted", "Your run has begun already.");
+    if (run.HasBegun) return refusal("AlreadyStarted", "Your run has already begun.");
     if (caller.Gems < run.Gems)
         return refusal("CantAfford", fmt::format("A run costs {} gems. You have {}.", run.Gems, caller.Gems));
     if (run.Format == ownDeck) run.Deck = wishes_.DeckIn(request.FormValue("deckslotid"), ownDeck, caller);
@@ -362,7 +362,7 @@ void Arena::Register(Calls& calls) {
     });
     calls.AddForPlayers("GET /Arena/Chest", [this](const Request& request, const Account& caller) {
         const Run& run = Meant(request, caller);
-        if (run.Chest.empty()) throw Refused(404, "There is no chest for you.");
+        if (run.Chest.empty()) throw Refused(404, "There is no chest for you yet.");
         return JsonReply(chests_.FilledRecord(caller, run.Chest));
     });
 }

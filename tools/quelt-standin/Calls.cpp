@@ -6,14 +6,6 @@
 
 namespace standin {
 
-Json SentJson(const std::string& text) {
-    constexpr int deepest = 100;
-    return Json::parse(text, [](int depth, Json::parse_event_t, Json&) {
-        if (depth > deepest) throw Refused(400, "The server does not understand this request.");
-        return true;
-    });
-}
-
 Reply JsonReply(const Json& json) {
     return {200, json.dump()};
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/ObjectExtensions.h"
 #include "Request.h"
 
 #include <functional>
@@ -11,6 +12,8 @@ namespace standin {
 struct Account;
 
 using Json = nlohmann::ordered_json;
+// For all that somebody has sent.
+using zub::ObjectExtensions::ParseJson;
 
 // Thrown by a call: the answer is this status, with a sentence for the player as its body.
 struct Refused : std::runtime_error {
@@ -22,10 +25,6 @@ struct Refused : std::runtime_error {
 struct Failed : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
-
-// What somebody has sent. Refused when it is nested so deep that nobody means it: to write it again would
-// need more stack than there is.
-Json SentJson(const std::string& text);
 
 Reply JsonReply(const Json& json);
 // {"result": "ok"} and the members.

@@ -19,7 +19,8 @@ void RegisterCampaigns(Calls& calls, Ledger& ledger) {
     calls.AddForPlayers("POST /Campaign/SaveCampaign",
                         [saved](const Request& request, const Account& caller) {
                             const std::string data = request.FormValue("saveData");
-                            if (!nlohmann::json::accept(data)) throw Failed("This is no campaign.");
+                            // Whoever gets it back must be able to read it.
+                            ParseJson(data);
                             (*saved)[caller.Name] = data;
                             return OkReply();
                         });

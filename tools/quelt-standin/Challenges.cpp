@@ -56,7 +56,7 @@ Reply Challenges::Accept(const Request& request, const Account& caller) {
 Reply Challenges::Reject(const Request& request, const Account& caller) {
     Challenge& challenge = Find(request, caller);
     challenge.IsRejected = true;
-    channels_.Notify(*challenge.From.Player, caller.Name + " has rejected your challenge.", "");
+    channels_.Notify(*challenge.From.Player, caller.Name + " has declined your challenge.", "");
     return OkReply();
 }
 

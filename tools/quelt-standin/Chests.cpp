@@ -1,5 +1,7 @@
 #include "Chests.h"
 
+#include "foundation/Text.h"
+
 #include <algorithm>
 #include <functional>
 
@@ -56,9 +58,12 @@ void addOnce(std::vector<std::string>& owned, const std::string& id) {
 Chests::Chests(bool isForPlayers, Ledger& ledger) : isForPlayers_(isForPlayers) {
     ledger.Keep("Chests", stores_);
     ledger.Keep("LastChest", lastNumber_);
-    // An older server may have had other kinds.
-    for (auto& [player, chests] : stores_)
+    for (auto& [player, chests] : stores_) {
+        // An older server may have had other kinds.
         if (!find(chests.Open)) chests.Open.clear();
+        for (const auto& [number, things] : chests.Filled)
+            lastNumber_ = std::max(lastNumber_, zub::ParseInt(number));
+    }
 }
 
 Chests::Store& Chests::Of(const Account& player) {
@@ -127,7 +132,7 @@ Reply Chests::Open(const Request& request, Account& caller) {
     Store& mine = Of(caller);
     if (!mine.Open.empty()) return JsonReply(OpenedRecord(mine));
     const Kind* kind = find(request.QueryValue("chestId"));
-    if (!kind || mine.Closed[kind->Id] == 0) throw Failed("You have no such chest.");
+    if (!kind || mine.Closed[kind->Id] == 0) throw Failed("You don't have a chest of this kind.");
     --mine.Closed[kind->Id];
     mine.Open = kind->Id;
     mine.Number = ++lastNumber_;

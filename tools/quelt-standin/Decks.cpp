@@ -12,7 +12,7 @@ namespace {
 
 std::vector<DeckCard> cardsOf(const std::string& text) {
     std::vector<DeckCard> cards;
-    const Json deck = Json::parse(text);
+    const Json deck = ParseJson(text);
     for (const Json& item : deck.at("Items"))
         cards.push_back({item.at("Name"), item.at("Variant"), item.at("Count")});
     return cards;
@@ -49,10 +49,10 @@ std::vector<DeckCard> CardsIn(const Request& form) {
             cards.at(cards.size() - 1).Variant = value;
     }
     if (cards.empty() != zub::EqualsIgnoreCase(form.FormValue("isempty"), "true"))
-        throw Failed("The deck has arrived without its cards.");
+        throw Failed("The deck arrived without its cards. Please save it again.");
     for (const DeckCard& card : cards)
         if (card.Id.empty() || card.Variant.empty() || card.Count < 1)
-            throw Failed("The deck has arrived damaged.");
+            throw Failed("The deck arrived damaged. Please save it again.");
     return cards;
 }
 
@@ -76,7 +76,7 @@ void Decks::Save(const Account& player, DeckSlot deck) {
     std::vector<DeckSlot>& slots = Of(player.Name);
     auto slot = std::ranges::find(slots, deck.Number, &DeckSlot::Number);
     if (slot == slots.end()) {
-        if (slots.size() >= player.DeckSlots) throw Failed("All your deck slots are taken.");
+        if (slots.size() >= player.DeckSlots) throw Failed("All your deck slots are full.");
         slot = slots.insert(std::ranges::upper_bound(slots, deck.Number, {}, &DeckSlot::Number), DeckSlot());
     }
     *slot = std::move(deck);

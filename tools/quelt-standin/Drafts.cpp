@@ -48,8 +48,7 @@ const GloamDraftAI& computer() {
 Drafts::Drafts(Accounts& accounts, Games& games, Channels& channels, Wire& net, bool isForPlayers,
                Ledger& ledger)
     : accounts_(accounts), games_(games), channels_(channels), net_(net), isForPlayers_(isForPlayers) {
-    ledger.Keep("Drafts", std::bind_front(&Drafts::Write, this),
-                [this](const std::string&, const Json& value) { Restore(value); });
+    ledger.Keep("Drafts", std::bind_front(&Drafts::Write, this), std::bind_front(&Drafts::Restore, this));
 }
 
 void Drafts::Write(Ledger::Page& page) const {
@@ -76,7 +75,8 @@ void Drafts::Write(Ledger::Page& page) const {
     }
 }
 
-void Drafts::Restore(const Json& value) {
+void Drafts::Restore(const std::string& id, const Json& value) {
+    games_.TakeNumber(zub::ParseInt(id));
     Draft draft{value.at("Id"), value.at("IsAsync")};
     draft.SecondsAfterRest = value.at("SecondsLeft");
     draft.Status = value.at("Status");
@@ -267,10 +267,10 @@ void Drafts::Tell(Draft& draft) {
 void Drafts::Notify(const Side& side) const {
     const Draft& draft = side.Of;
     const std::string& name = side.Other.Player->Name;
-    const std::string news = draft.IsRunning()
-                                 ? "New cards are waiting for you in the draft with " + name + "."
-                             : draft.Game ? "Your draft is done, and the game with " + name + " begins."
-                                          : "Your draft with " + name + " has ended.";
+    const std::string news =
+        draft.IsRunning() ? "New cards are waiting for you in your draft with " + name + "."
+        : draft.Game      ? "Your draft is complete, and your game against " + name + " has begun."
+                          : "Your draft with " + name + " has ended.";
     channels_.NotifyOfMatch(*side.Own.Player, news, draft.Game ? draft.Game : draft.Id);
 }
 
@@ -334,7 +334,7 @@ Reply Drafts::Load(const Request& request, const Account& caller) {
 }
 
 Reply Drafts::Add(const Request& request, const Account& caller) {
-    const Json body = SentJson(request.Body);
+    const Json body = ParseJson(request.Body);
     const Side side = SideOf(body.at("draftId"), caller);
     Take(side, zub::ParseInt(std::string(body.at("moveOrder"))),
          {GloamDraftMoveType::send, body.at("moveData").at("Cards")});
@@ -345,7 +345,7 @@ Reply Drafts::Add(const Request& request, const Account& caller) {
 
 Reply Drafts::Concede(const Request& request, const Account& caller) {
     const Side side = SideOf(request.FormValue("draftid"), caller);
-    if (!side.Of.IsRunning()) throw Failed("This draft has ended already.");
+    if (!side.Of.IsRunning()) throw Failed("This draft has already ended.");
     const bool isFirst = &side.Own == &side.Of.Seats[0];
     End(side.Of, isFirst ? DraftStatus::P1Concede : DraftStatus::P2Concede, side.Other.Player);
     return OkReply();

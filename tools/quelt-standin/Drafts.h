@@ -71,7 +71,7 @@ private:
     };
 
     void Write(Ledger::Page& page) const;
-    void Restore(const Json& value);
+    void Restore(const std::string& id, const Json& value);
 
     // As it is now, with picks for whoever is late.
     Draft& Find(int id);

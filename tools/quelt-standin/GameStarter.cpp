@@ -38,6 +38,8 @@ std::string settingsFor(const StandIn& server) {
     if (getppid() != game) _exit(0);
     // Ctrl+C in the terminal is the game's.
     setsid();
+    // Nobody may be reading what it logs.
+    std::signal(SIGPIPE, SIG_IGN);
     zub::LogConsole::PrintToStandardError();
     zub::LogConsole::PrintFrom(zub::LogLevel::Warning);
     try {

@@ -72,6 +72,7 @@ void Games::Write(Ledger::Page& page) const {
     for (const auto& [id, game] : games_) {
         Json record = game;
         record["Players"] = {game.Players[0]->Id, game.Players[1]->Id};
+        record["Moves"] = game.Moves.size();
         page.Write(std::to_string(id), record);
         for (const StoredMove& move : game.Moves)
             page.WriteOnce(fmt::format("{}/{:06}", id, move.Order), [&] { return Json(move); });
@@ -81,15 +82,18 @@ void Games::Write(Ledger::Page& page) const {
 void Games::Restore(const std::string& key, const Json& value) {
     const std::size_t end = key.find('/');
     const int id = zub::ParseInt(key.substr(0, end));
+    TakeNumber(id);
     if (end != key.npos) return games_.at(id).Moves.push_back(value.get<StoredMove>());
     Game game = value.get<Game>();
     for (int seat : {0, 1}) game.Players[seat] = &accounts_.Kept(value.at("Players").at(seat));
+    game.KeptMoves = value.value("Moves", game.KeptMoves);
     games_.emplace(id, std::move(game));
 }
 
 bool Games::Resume(Game& game) {
-    if (!game.IsRunning() || !game.Start.HasRules) return true;
     try {
+        if (game.Moves.size() < game.KeptMoves) throw std::runtime_error("some of its moves are lost");
+        if (!game.IsRunning() || !game.Start.HasRules) return true;
         game.DealTable();
         for (const StoredMove& move : game.Moves) game.Table->Play(move.Data, move.Sender, move.Type);
         return true;
@@ -123,7 +127,7 @@ int Games::Start(const Account& first, const Account& second, GameStart start) {
 
 std::string Games::StateOf(int id) {
     const Game& game = Find(id);
-    if (!game.Table) throw Refused(404, "The server does not play this game along.");
+    if (!game.Table) throw Refused(404, "The server has no board for this game.");
     return QueltServerCore::DescribeState(game.Table->State()).dump();
 }
 
@@ -247,8 +251,8 @@ std::optional<NextMatch> Games::NextFor(const Account& player) {
 
 void Games::TellOpponent(const Game& game, int seat) {
     const std::string& name = game.Players[seat - 1]->Name;
-    const std::string news = game.EndReason.empty() ? "It is your turn in the game with " + name + "."
-                                                    : "Your game with " + name + " has ended.";
+    const std::string news = game.EndReason.empty() ? "It is your turn in the game against " + name + "."
+                                                    : "Your game against " + name + " has ended.";
     channels_.NotifyOfMatch(*game.Players[2 - seat], news, game.Id);
 }
 
@@ -318,11 +322,11 @@ void Games::PlayFound(Game& game, const std::string& move, const standin::Table&
 }
 
 Reply Games::Send(const Request& request, const Account& caller) {
-    const Json body = SentJson(request.Body);
+    const Json body = ParseJson(request.Body);
     Game& game = FindFor(body.at("gameid").dump(), caller);
     const std::string data = body.at("data");
     const std::string answer =
-        Take(game, caller, SentJson(zub::AesUtils::DecodeAes128String(data, key_.Salt(game.Id))));
+        Take(game, caller, ParseJson(zub::AesUtils::DecodeAes128String(data, key_.Salt(game.Id))));
     return OkReply({{"data", Encrypted(game.Id, Json::parse(answer))}});
 }
 

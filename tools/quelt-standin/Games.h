@@ -97,6 +97,8 @@ public:
 
     // Games and drafts are numbered in one row: notifications name either by its number alone.
     int NewNumber() { return ++lastNumber_; }
+    // Whoever keeps one that has this number says so.
+    void TakeNumber(int number) { lastNumber_ = std::max(lastNumber_, number); }
     // Gives its number.
     int Start(const Account& first, const Account& second, GameStart start);
     const std::vector<StoredMove>& MovesOf(int id) { return Find(id).Moves; }
@@ -136,6 +138,8 @@ private:
         // comes back to the game.
         std::optional<Time::time_point> ClocksAt = {};
         std::vector<StoredMove> Moves = {};
+        // So many the server before has kept.
+        std::size_t KeptMoves = 0;
         // Players are 1 and 2 here, as they are for clients.
         int Next = 1;
         int Winner = 0;
@@ -163,7 +167,8 @@ private:
 
     void Write(Ledger::Page& page) const;
     void Restore(const std::string& key, const Json& value);
-    // Plays a game that was kept up to where it stands. False when the rules no longer allow that.
+    // Plays a game that was kept up to where it stands. False when the rules no longer allow that, or moves
+    // have got lost.
     static bool Resume(Game& game);
 
     // With its clocks as they are now.

@@ -14,6 +14,10 @@ using Json = nlohmann::ordered_json;
 // was kept by the server before. From then on everything that has changed is written before a call is
 // answered, in one piece with what else the call has changed, so that no call can forget it.
 //
+// What nobody can read stays in the file: another build of the server may have written it, and will find it
+// as it was. What this one keeps under the same key, such as a new account with the same name, lies beside
+// it, and only counts for builds that cannot read the older one.
+//
 //     ledger.Keep("Quests", books_);
 //     ledger.Keep("LastQuest", lastId_);
 class Ledger {
@@ -21,8 +25,6 @@ class Ledger {
         std::string Text;
         // The number of the save for which it was told last.
         unsigned ToldFor = 0;
-        // Whoever keeps it has taken it back. What nobody understands stays as it is.
-        bool IsKnown = true;
     };
 
 public:
@@ -38,8 +40,8 @@ public:
         friend Ledger;
         Page(Ledger& ledger, const std::string& family, zub::SettingsFile::Changes& changes)
             : ledger_(ledger), family_(family), changes_(changes) {}
-        // What the file has under the key; null when that is nothing.
-        Entry* Tell(const std::string& key);
+        // What the file has in this place; null when that is nothing.
+        Entry* Tell(const std::string& place);
 
         Ledger& ledger_;
         const std::string& family_;
@@ -63,8 +65,7 @@ public:
     }
 
     // Many things, each with a key of its own: `write` tells all that there are, and what it no longer tells
-    // is forgotten. `restore` gets them one by one, sorted by key. One that it cannot read is logged and
-    // lost; the others come nevertheless.
+    // is forgotten. `restore` gets them one by one, sorted by key, and throws at what it cannot read.
     void Keep(const std::string& name, std::function<void(Page&)> write,
               const std::function<void(const std::string& key, const Json& value)>& restore);
 
@@ -77,10 +78,14 @@ private:
         std::function<void(Page&)> Write;
     };
 
+    // The file's key for what a family keeps under this one.
+    std::string PlaceFor(std::string key) const;
+
     std::optional<platform::FileLock> lock_;
     std::unique_ptr<zub::SettingsFile> file_;
-    // What the file holds.
+    // What the file holds: what the families have there, and what none of them has taken back.
     std::map<std::string, Entry> written_;
+    std::map<std::string, std::string> unread_;
     std::vector<Family> families_;
     unsigned saves_ = 0;
 };
@@ -105,8 +110,9 @@ void to_json(Json& json, const T& thing) {
 
 template <Lasting T>
 void from_json(const Json& json, T& thing) {
+    const auto& members = json.get_ref<const Json::object_t&>();
     T::LastingMembers(thing, [&](const char* name, auto& member) {
-        if (const auto kept = json.find(name); kept != json.end()) kept->get_to(member);
+        if (const auto kept = members.find(name); kept != members.end()) kept->second.get_to(member);
     });
 }
 

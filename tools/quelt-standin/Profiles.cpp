@@ -35,14 +35,14 @@ void addFriends(Calls& calls, Accounts& accounts) {
     calls.AddForPlayers("GET /Friends", [&accounts](const Request&, const Account& caller) {
         Json friends = Json::array();
         for (const int id : caller.Friends) {
-            const Account* found = accounts.WithId(std::to_string(id));
-            if (!found) continue;
-            const Account& other = *found;
-            friends.push_back({{"username", other.Name},
-                               {"avatar", other.Avatar},
+            // One who cannot be read now may come back.
+            const Account* other = accounts.WithId(std::to_string(id));
+            if (!other) continue;
+            friends.push_back({{"username", other->Name},
+                               {"avatar", other->Avatar},
                                {"id", std::to_string(id)},
-                               {"wins", other.Wins},
-                               {"losses", other.Losses}});
+                               {"wins", other->Wins},
+                               {"losses", other->Losses}});
         }
         return OkReply({{"friends", friends}});
     });
@@ -50,7 +50,7 @@ void addFriends(Calls& calls, Accounts& accounts) {
         const std::string name = request.QueryValue("friendName");
         const Account* other = accounts.Named(zub::Trim(name));
         if (!other) throw Failed("There is no player named \"" + name + "\".");
-        if (other == &caller) throw Failed("That is you.");
+        if (other == &caller) throw Failed("You cannot add yourself as a friend.");
         if (std::ranges::find(caller.Friends, other->Id) == caller.Friends.end())
             caller.Friends.push_back(other->Id);
         return OkReply();
@@ -95,7 +95,7 @@ Reply pageOf(const Board& board, const Accounts& accounts, const Request& reques
                              [&](const Account* player) { return board.Score(*player); });
     const int count = static_cast<int>(players.size());
     const int from = std::clamp(zub::ParseInt(request.QueryValue("from")), 0, count);
-    const int end = std::min(count, from + std::max(1, zub::ParseInt(request.QueryValue("pagesize"))));
+    const int end = from + std::min(count - from, std::max(1, zub::ParseInt(request.QueryValue("pagesize"))));
     Json rows = Json::array();
     for (int i = from; i < end; ++i) {
         const Account& player = *players[static_cast<std::size_t>(i)];

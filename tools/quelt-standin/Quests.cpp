@@ -18,11 +18,11 @@ struct Kind {
 
 const std::vector<Kind>& kinds() {
     static const std::vector<Kind> all{
-        {"Play games with other players", false, 3, {{Loot::Gold, "", 60}}},
-        {"Win games with other players", true, 2, {{Loot::Gem, "", 3}}},
-        {"Play a game with another player", false, 1, {{Loot::Foil, "time_walker", 1}}},
-        {"Win a game with another player", true, 1, {{Loot::Gold, "", 40}, {Loot::Gem, "", 1}}},
-        {"Play many games with other players", false, 8, {{Loot::Gold, "", 100}, {Loot::Foil, "gorm", 2}}},
+        {"Play games against other players", false, 3, {{Loot::Gold, "", 60}}},
+        {"Win games against other players", true, 2, {{Loot::Gem, "", 3}}},
+        {"Play a game against another player", false, 1, {{Loot::Foil, "time_walker", 1}}},
+        {"Win a game against another player", true, 1, {{Loot::Gold, "", 40}, {Loot::Gem, "", 1}}},
+        {"Play many games against other players", false, 8, {{Loot::Gold, "", 100}, {Loot::Foil, "gorm", 2}}},
     };
     return all;
 }
@@ -32,9 +32,11 @@ const std::vector<Kind>& kinds() {
 Quests::Quests(Games& games, bool isForPlayers, Ledger& ledger) : isForPlayers_(isForPlayers) {
     ledger.Keep("Quests", books_);
     ledger.Keep("LastQuest", lastId_);
-    // An older server may have had more kinds.
-    for (auto& [player, book] : books_)
+    for (auto& [player, book] : books_) {
+        // An older server may have had more kinds.
         std::erase_if(book.Quests, [](const Quest& quest) { return quest.Kind >= kinds().size(); });
+        for (const Quest& quest : book.Quests) lastId_ = std::max(lastId_, quest.Id);
+    }
     games.OnEnd([this](const GameEnd& end) {
         Count(*end.Winner, true);
         Count(*end.Loser, false);
@@ -95,7 +97,7 @@ Reply Quests::Complete(const Request& request, Account& caller) {
     Book& book = Of(caller);
     const auto quest =
         std::ranges::find(book.Quests, zub::ParseInt(request.QueryValue("questId")), &Quest::Id);
-    if (quest == book.Quests.end()) throw Failed("You have already taken this reward.");
+    if (quest == book.Quests.end()) throw Failed("You have already collected this reward.");
     const Kind& kind = kinds()[quest->Kind];
     if (quest->Progress < kind.Target) throw Failed("This quest is not done yet.");
     Chests::Keep(caller, kind.Rewards);

@@ -24,16 +24,16 @@ void RegisterReports(Calls& calls, std::function<std::string()> url) {
 
     for (const char* call : {"POST /Diagnostics/SaveTrace", "POST /Diagnostics/SaveEvent"})
         calls.Add(call, [](const Request& request) {
-            if (!Json::accept(request.Body)) throw Failed("This is no JSON.");
+            ParseJson(request.Body);
             return OkReply();
         });
     calls.Add("POST /Diagnostics/SaveJson", [](const Request& request) {
-        if (!Json::accept(request.FormValue("jsonstring"))) throw Failed("This is no JSON.");
+        ParseJson(request.FormValue("jsonstring"));
         return OkReply();
     });
 
     calls.Add("POST /SubmitBug/AddBug", [count = 0](const Request& request) mutable {
-        if (Json::parse(request.Body).at("issuedescription").get<std::string>().empty())
+        if (ParseJson(request.Body).at("issuedescription").get<std::string>().empty())
             throw Failed("Please tell us what went wrong.");
         return OkReply({{"bugid", ++count}});
     });

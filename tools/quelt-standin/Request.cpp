@@ -1,6 +1,7 @@
 #include "Request.h"
 
 #include "foundation/Text.h"
+#include "foundation/Unicode.h"
 
 #include <algorithm>
 #include <charconv>
@@ -9,7 +10,7 @@ namespace standin {
 
 namespace {
 
-// A text as it was before it went into an address or a form.
+// A text as it was before it went into an address or a form. It can be written as JSON, whatever was sent.
 std::string plainText(std::string_view escaped) {
     std::string text;
     for (std::size_t i = 0; i < escaped.size(); ++i) {
@@ -22,7 +23,7 @@ std::string plainText(std::string_view escaped) {
         } else
             text += escaped[i] == '+' ? ' ' : escaped[i];
     }
-    return text;
+    return zub::FromLetters(zub::ToLetters(text));
 }
 
 platform::WebPairs pairsOf(std::string_view text) {

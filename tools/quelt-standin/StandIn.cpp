@@ -22,6 +22,10 @@ namespace standin {
 
 namespace {
 
+// Developers get bug reports with pictures of the screen. What players send is short, and a long one could
+// keep the server busy for minutes.
+constexpr std::uint64_t largestBody = 64 << 20, largestBodyOfPlayers = 128 << 10;
+
 constexpr const char* rubbish = "<html>~~ \x01 { \"result\": ";
 
 // Of the messages of online games.
@@ -87,13 +91,15 @@ struct StandIn::State {
 
 StandIn::State::State(StandInOptions options)
     : Options(std::move(options)),
-      Net(Options.Port, {[this](const Request& request) { return Serve(request); },
-                         [this](ChannelId id, const Request& request) {
-                             Listeners.Open(id, request, *PlayerOfSocket(request));
-                         },
-                         [this](ChannelId id) { Listeners.Close(id); },
-                         // Tried again with the next one.
-                         [this] { Lasting.Save(); }}) {
+      Net(Options.Port, Options.IsForPlayers ? largestBodyOfPlayers : largestBody,
+          {[this](const Request& request) { return Serve(request); },
+           [this](ChannelId id, const Request& request) {
+               // His token may have been given up since he was let in.
+               if (const Account* player = PlayerOfSocket(request)) Listeners.Open(id, request, *player);
+           },
+           [this](ChannelId id) { Listeners.Close(id); },
+           // Tried again with the next one.
+           [this] { Lasting.Save(); }}) {
     const auto url = [this] { return Url("http"); };
     CountLevels(Running, Players);
     Players.Register(Known);

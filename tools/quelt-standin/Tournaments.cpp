@@ -89,7 +89,7 @@ Tournaments::Tournaments(Accounts& accounts, Games& games, Drafts& drafts, Wishe
             for (const auto& [player, fees] : FeesAtStake()) page.Write(std::to_string(player), fees);
         },
         [this](const std::string& player, const Json& fees) {
-            if (Account* account = accounts_.WithId(player)) account->Gold += fees.get<int>();
+            accounts_.Kept(zub::ParseInt(player)).Gold += fees.get<int>();
         });
 }
 
@@ -243,7 +243,8 @@ void Tournaments::StartGame(Tournament& one, Pairing& pairing) {
         pairing.Game = games_.Start(*pairing.First, *pairing.Second, std::move(start));
     for (const auto& [player, other] :
          {std::pair(pairing.First, pairing.Second), {pairing.Second, pairing.First}})
-        channels_.NotifyOfMatch(*player, fmt::format("{}: you play {} now.", one.Name, other->Name),
+        channels_.NotifyOfMatch(*player,
+                                fmt::format("{}: your match against {} has begun.", one.Name, other->Name),
                                 std::max(pairing.Game, pairing.Draft));
 }
 
@@ -366,7 +367,7 @@ Reply Tournaments::Table(Tournament& one, const Account& caller) {
             if (hasEnded || (pairing.First != &caller && pairing.Second != &caller)) continue;
             const Account* other = pairing.First == &caller ? pairing.Second : pairing.First;
             message = !other                 ? "You have a bye this round."
-                      : pairing.Winner == -1 ? "You play " + other->Name + " now. Good luck!"
+                      : pairing.Winner == -1 ? "Your match against " + other->Name + " has begun. Good luck!"
                                              : "The next round is about to begin.";
         }
         rounds.push_back({{"roundType", "Swiss"}, {"ended", hasEnded}, {"games", games}});
@@ -381,8 +382,8 @@ Reply Tournaments::Table(Tournament& one, const Account& caller) {
          {"winnerAvatar", winner ? Json(winner->Avatar) : Json()},
          {"userMessage", message},
          {"info", one.Format == constructed
-                      ? "Bring a deck of your own. Everybody plays every round; a win brings 3 points. The "
-                        "winner takes all fees."
+                      ? "Bring a deck of your own. Everyone plays every round, and each win is worth 3 "
+                        "points. The winner takes all the fees."
                       : Json()}});
     return JsonReply(table);
 }
@@ -390,10 +391,10 @@ Reply Tournaments::Table(Tournament& one, const Account& caller) {
 Reply Tournaments::Enter(const Request& request, Account& caller) {
     Tournament& one = Find(request.QueryValue("tid"));
     if (one.Is != Open) throw Failed("Registration for this tournament is closed.");
-    if (one.Of(&caller)) throw Failed("You are registered already.");
+    if (one.Of(&caller)) throw Failed("You are already registered.");
     const bool bringsDeck = one.Format == constructed;
     const std::string slot = request.QueryValue("deckId");
-    if (bringsDeck && slot.empty()) throw Failed("This tournament needs a deck of your own.");
+    if (bringsDeck && slot.empty()) throw Failed("You need a deck of your own for this tournament.");
     const std::string deck = bringsDeck ? wishes_.DeckIn(slot, constructed, caller) : "";
     if (caller.Gold < one.Fee)
         throw Failed(fmt::format("The fee is {} gold. You have {}.", one.Fee, caller.Gold));

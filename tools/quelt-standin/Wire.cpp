@@ -30,8 +30,9 @@ using WebRequest = http::request<http::string_body>;
 
 namespace {
 
-// Room for a bug report with a picture of the screen.
-constexpr std::uint64_t largestBody = 64 << 20;
+// Clients run on this machine, and need but a moment to send a request or to read its answer. One that does
+// not shall not keep its connection for ever: there are only so many.
+constexpr auto patience = std::chrono::seconds(30);
 
 struct Channel {
     explicit Channel(beast::tcp_stream stream) : Socket(std::move(stream)) {}
@@ -70,6 +71,7 @@ void ignore(std::exception_ptr) {}
 struct Wire::Network {
     asio::io_context Context{1};
     Tcp::acceptor Door;
+    std::uint64_t LargestBody;
     Events Listener;
     std::map<ChannelId, ChannelPtr> Channels;
     ChannelId LastChannel = 0;
@@ -79,9 +81,9 @@ struct Wire::Network {
     int WorkApart = 0;
     std::vector<std::function<void()>> Patient;
 
-    Network(int port, Events events)
+    Network(int port, std::uint64_t largestBody, Events events)
         : Door(Context, {asio::ip::address_v4::loopback(), static_cast<unsigned short>(port)}),
-          Listener(std::move(events)) {}
+          LargestBody(largestBody), Listener(std::move(events)) {}
     ~Network() {
         Context.stop();
         if (Thread.joinable()) Thread.join();
@@ -100,8 +102,8 @@ asio::awaitable<void> Wire::Network::Welcome() {
     while (true) {
         boost::system::error_code error;
         Tcp::socket socket = co_await Door.async_accept(asio::redirect_error(asio::use_awaitable, error));
-        if (error)
-            co_await Wait(0.1); // such as too many connections
+        if (error) // such as too many connections
+            co_await Wait(0.1);
         else
             asio::co_spawn(Context, Converse(std::move(socket)), &ignore);
     }
@@ -127,16 +129,17 @@ asio::awaitable<void> Wire::Network::Converse(Tcp::socket socket) {
     beast::tcp_stream stream(std::move(socket));
     beast::flat_buffer buffer;
     http::request_parser<http::string_body> parser;
-    stream.expires_after(std::chrono::seconds(30));
-    parser.body_limit(largestBody);
+    parser.body_limit(LargestBody);
+    stream.expires_after(patience);
     co_await http::async_read_header(stream, buffer, parser, asio::use_awaitable);
     if (beast::iequals(parser.get()[http::field::expect], "100-continue")) {
         http::response<http::empty_body> proceed(http::status::continue_, 11);
         co_await http::async_write(stream, proceed, asio::use_awaitable);
     }
+    stream.expires_after(patience);
     co_await http::async_read(stream, buffer, parser, asio::use_awaitable);
-
     stream.expires_never();
+
     const Request request = requestOf(parser.get());
     const Answer answer = Listener.Asked(request);
     if (answer.Delay > 0) co_await Wait(answer.Delay);
@@ -156,11 +159,13 @@ asio::awaitable<void> Wire::Network::Converse(Tcp::socket socket) {
     response.body() = answer.What.Body;
     response.keep_alive(false);
     response.prepare_payload();
+    stream.expires_after(patience);
     co_await http::async_write(stream, response, asio::use_awaitable);
     stream.socket().shutdown(Tcp::socket::shutdown_send);
 }
 
 asio::awaitable<void> Wire::Network::Listen(ChannelPtr channel, WebRequest greeting) {
+    channel->Socket.read_message_max(LargestBody);
     co_await channel->Socket.async_accept(greeting, asio::use_awaitable);
     const ChannelId id = ++LastChannel;
     Channels.emplace(id, channel);
@@ -175,7 +180,8 @@ asio::awaitable<void> Wire::Network::Listen(ChannelPtr channel, WebRequest greet
     Listener.Closed(id);
 }
 
-Wire::Wire(int port, Events events) : network_(std::make_unique<Network>(port, std::move(events))) {}
+Wire::Wire(int port, std::uint64_t largestBody, Events events)
+    : network_(std::make_unique<Network>(port, largestBody, std::move(events))) {}
 Wire::~Wire() = default;
 
 void Wire::Start() {

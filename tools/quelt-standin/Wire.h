@@ -32,8 +32,9 @@ public:
         std::function<void()> Worked;
     };
 
-    // Port 0 takes any that is free. Throws when the port is taken. Requests wait until Start().
-    Wire(int port, Events events);
+    // Port 0 takes any that is free. Throws when the port is taken. Requests wait until Start(). Those with a
+    // larger body, in bytes, get no answer.
+    Wire(int port, std::uint64_t largestBody, Events events);
     ~Wire();
     void Start();
     int Port() const;

@@ -16,7 +16,7 @@ constexpr const char* types[] = {"Beginner", "Random30", "Thistle", draft, withO
 
 // Some forms hold the bare name, others {"gametype": "random30"}.
 std::string typeOf(const std::string& wish) {
-    const std::string name = wish.starts_with('{') ? Json::parse(wish).value("gametype", "") : wish;
+    const std::string name = wish.starts_with('{') ? ParseJson(wish).value("gametype", "") : wish;
     const auto type =
         std::ranges::find_if(types, [&](const char* known) { return zub::EqualsIgnoreCase(known, name); });
     if (type == std::end(types)) throw Refused(400, "This server has no games of this kind.");
@@ -69,7 +69,8 @@ int Wishes::Start(const Wish& first, const Wish& second, bool isAsync) {
     for (const auto& [player, other] :
          {std::pair(first.Player, second.Player), {second.Player, first.Player}})
         channels_.NotifyOfMatch(
-            *player, (isDraft ? "Your draft with " : "Your game with ") + other->Name + " begins.", match);
+            *player, (isDraft ? "Your draft with " : "Your game against ") + other->Name + " has begun.",
+            match);
     return match;
 }
 
