@@ -309,9 +309,15 @@ void PaintSmallBody(cairo_t* cr, const ArtStyle& style, const FaceRecord& card, 
     cairo_fill(cr);
     paintSmallPicture(cr, style, card, turn);
 
-    // Below the cost, where neighbours in a full hand leave it in sight. Turned cards show their picture
-    // only.
-    if (turn == Turn::Upright) paintMedal(cr, style, look, giltOf(look, card), 20, card.Token ? 20 : 49, 26);
+    // On its side the card has no room for the sign.
+    if (turn == Turn::Expended) return;
+    const Saved turned(cr);
+    if (turn == Turn::Flipped) {
+        cairo_translate(cr, SmallWidth, SmallHeight);
+        cairo_rotate(cr, Pi);
+    }
+    // Below the cost, where neighbours in a full hand leave it in sight.
+    paintMedal(cr, style, look, giltOf(look, card), 20, card.Token ? 20 : 49, 26);
 }
 
 void PaintSmallWriting(cairo_t* cr, const ArtStyle& style, const FaceRecord& card, double w, double h) {
