@@ -102,6 +102,17 @@ TEST(Pictures, ExtremeTextsFitOnTheirFace) {
     EXPECT_EQ(lettersOf(champion, "", ""), 23);
 }
 
+TEST(Pictures, SignsStandInTheMiddleOfTheirPictures) {
+    const Canvas canvas(44, 44);
+    PaintMedal(canvas.Context(), style(), "wild");
+    cairo_surface_flush(canvas.Surface());
+    const auto* pixels =
+        reinterpret_cast<const std::uint32_t*>(cairo_image_surface_get_data(canvas.Surface()));
+    const auto alphaAt = [&](int x, int y) { return pixels[y * canvas.Width() + x] >> 24; };
+    EXPECT_EQ(alphaAt(22, 22), 255u);
+    for (const int edge : {0, 43}) EXPECT_EQ(alphaAt(edge, 22) + alphaAt(22, edge), 0u) << edge;
+}
+
 TEST(Pictures, LongNamesStayInsideTheSmallCard) {
     FaceRecord card = sample("lift_the_lamps");
     const auto edgeOf = [&card] {

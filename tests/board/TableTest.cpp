@@ -136,29 +136,37 @@ TEST_F(TableTest, NobodyInALongRowCoversHisNeighbour) {
 
 TEST_F(TableTest, NobodyInALargeFightCoversAnother) {
     std::vector<CardData> mine, theirs;
-    for (int id = 1; id <= 7; ++id) {
+    for (int id = 1; id <= 12; ++id) {
         mine.push_back(champion(id));
-        theirs.push_back(champion(id + 10, Them));
+        theirs.push_back(champion(id + 20, Them));
     }
     Begin(mine, theirs);
-    // Whoever is the larger side: it takes the room that the other one leaves.
-    for (const auto& [attackers, blockers] :
-         {std::pair(3, 4), std::pair(2, 7), std::pair(7, 2), std::pair(5, 5)}) {
-        for (int i = 0; i < 7; ++i) {
-            Table->SetCardsData({i < attackers ? with(mine[i], {PropertyId::Attacker}) : mine[i],
-                                 i < blockers ? with(theirs[i], {PropertyId::Blocker}) : theirs[i]});
+    const struct {
+        std::size_t Attackers, Blockers;
+        bool AreLarge;
+    } fights[] = {{3, 4, true}, {2, 6, true}, {7, 1, true}, {5, 5, false}, {8, 8, false}, {1, 12, false}};
+    for (const auto& fight : fights) {
+        SCOPED_TRACE(std::to_string(fight.Attackers) + " against " + std::to_string(fight.Blockers));
+        for (std::size_t i = 0; i < mine.size(); ++i) {
+            Table->SetCardsData({i < fight.Attackers ? with(mine[i], {PropertyId::Attacker}) : mine[i],
+                                 i < fight.Blockers ? with(theirs[i], {PropertyId::Blocker}) : theirs[i]});
         }
-        Frames(60, 0.05);
+        Finish();
+        Frames(20, 0.05); // until the others have made room
         std::vector<Handle<Object>> fighters = Table->Zone("Player.Combat")->elements();
         std::ranges::copy(Table->Zone("Opp.Combat")->elements(), std::back_inserter(fighters));
         std::ranges::sort(fighters, {}, [](const auto& card) { return card->Place().Position().x; });
-        ASSERT_EQ(fighters.size(), attackers + blockers);
-        float end = -100;
+        ASSERT_EQ(fighters.size(), fight.Attackers + fight.Blockers);
+        // Beyond these edges lie the events that are being cast.
+        constexpr float Edge = 4.7f;
+        float end = -Edge;
         for (const Handle<Object>& card : fighters) {
-            const float x = card->Place().Position().x, half = card->Place().Scale().x / 2;
-            EXPECT_GT(x - half, end - 0.02f) << attackers << " against " << blockers;
-            end = x + half;
+            const float x = card->Place().Position().x, width = card->Place().Scale().x;
+            EXPECT_GT(x - width / 2, end - 0.001f);
+            EXPECT_EQ(width > 0.99f, fight.AreLarge);
+            end = x + width / 2;
         }
+        EXPECT_LT(end, Edge);
     }
 }
 

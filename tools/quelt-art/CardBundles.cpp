@@ -79,7 +79,8 @@ BundlePlan foilBundle(const Studio& studio, const FaceRecord& card, bool large) 
              {"foil.mat", material, [=] { return Bytes(material.begin(), material.end()); }}}};
 }
 
-// What cards that lie turned on the table show: the body turns, the plate with the name stays upright.
+// What cards that lie turned on the table show: the body turns, the plate with the name stays upright. And
+// the picture alone, for cards of which only a strip is seen.
 BundlePlan turnedCards(const Studio& studio, const std::vector<FaceRecord>& cards) {
     // Pictures need less detail than letters, and there are many of them.
     constexpr double plate = 34, bodyScale = 1.5;
@@ -100,6 +101,8 @@ BundlePlan turnedCards(const Studio& studio, const std::vector<FaceRecord>& card
             addBody("_expended_foil.png", foil, Turn::Expended);
             addBody("_flipped_foil.png", foil, Turn::Flipped);
         }
+        bundle.Assets.push_back(PictureAsset(card.Id + "_strip.png", inputs, 110, 129, bodyScale,
+                                             [=](cairo_t* cr) { PaintCardArt(cr, *style, card, 110, 129); }));
         FaceRecord nameOnly = card;
         nameOnly.Token = true;
         nameOnly.Offense = nameOnly.Defense = std::nullopt;

@@ -102,7 +102,13 @@ void paintFastMark(cairo_t* cr, const ArtStyle& style, const AlignmentStyle& loo
     PaintIcon(cr, style.RulesMark("fast"), 28.5, 68.5, 19, {0x7A3A08});
 }
 
-void paintMedal(cairo_t* cr, const ArtStyle& style, const AlignmentStyle& look, Ink gilt) {
+// Tells the alignment to those who cannot tell the colours apart. As wide as on the whole card unless told
+// otherwise.
+void paintMedal(cairo_t* cr, const ArtStyle& style, const AlignmentStyle& look, Ink gilt, double x, double y,
+                double width = 42) {
+    const Saved moved(cr);
+    cairo_translate(cr, x, y);
+    cairo_scale(cr, width / 42, width / 42);
     SetInk(cr, look.Deep, 0.85);
     Circle(cr, 0, 0, 21);
     cairo_fill(cr);
@@ -115,14 +121,33 @@ void paintMedal(cairo_t* cr, const ArtStyle& style, const AlignmentStyle& look, 
     PaintIcon(cr, style.IconNamed(look.Icon), -12, -12, 24, gilt);
 }
 
+// What a small card shows above its name.
+void paintSmallPicture(cairo_t* cr, const ArtStyle& style, const FaceRecord& card, Turn turn) {
+    // It fills what the name plate leaves free on the table.
+    const PictureSubject subject = subjectOf(style, card);
+    const Saved clipped(cr);
+    Rounded(cr, {5, 5, 110, 158}, 5.5);
+    cairo_clip(cr);
+    if (turn == Turn::Expended) {
+        cairo_translate(cr, 5, 5);
+        PaintPicture(cr, style, subject, 81, 158, {0.14, 0.88, 0.90});
+    } else if (turn == Turn::Flipped) {
+        cairo_translate(cr, 5, 34);
+        PaintPicture(cr, style, subject, 110, 129, {0.10, 0.90, 0.86});
+    } else {
+        const bool champion = card.Offense || card.Defense;
+        cairo_translate(cr, 5, 5);
+        PaintPicture(cr, style, subject, 110, 129,
+                     champion ? Framing{0.10, 0.86, 0.88} : Framing{0.14, 0.90, 0.88});
+    }
+}
+
 // All that lies under the writing.
 void paintGround(cairo_t* cr, const ArtStyle& style, const AlignmentStyle& look, const FaceRecord& card) {
     paintFrame(cr, style, look, card,
                [&](cairo_t* target) { PaintPicture(target, style, subjectOf(style, card), 342, 236); });
     if (card.Fast) paintFastMark(cr, style, look);
-    const Saved moved(cr);
-    cairo_translate(cr, 324, 36);
-    paintMedal(cr, style, look, giltOf(look, card));
+    paintMedal(cr, style, look, giltOf(look, card), 324, 36);
 }
 
 void paintName(cairo_t* cr, const AlignmentStyle& look, const std::string& name) {
@@ -259,8 +284,7 @@ void PaintEmptyFrame(cairo_t* cr, const ArtStyle& style, const std::string& alig
 
 void PaintMedal(cairo_t* cr, const ArtStyle& style, const std::string& alignment) {
     const AlignmentStyle& look = style.Alignment(alignment);
-    cairo_translate(cr, -302, -14);
-    paintMedal(cr, style, look, look.Light);
+    paintMedal(cr, style, look, look.Light, 22, 22);
 }
 
 void PaintFastMark(cairo_t* cr, const ArtStyle& style) {
@@ -283,24 +307,17 @@ void PaintSmallBody(cairo_t* cr, const ArtStyle& style, const FaceRecord& card, 
     Rounded(cr, {4, 4, SmallWidth - 8, SmallHeight - 8}, 6);
     SetInk(cr, look.Deep);
     cairo_fill(cr);
+    paintSmallPicture(cr, style, card, turn);
 
-    const Saved clipped(cr);
-    Rounded(cr, {5, 5, 110, 158}, 5.5);
-    cairo_clip(cr);
-    // The picture fills what the name plate leaves free on the table.
-    const PictureSubject subject = subjectOf(style, card);
-    if (turn == Turn::Expended) {
-        cairo_translate(cr, 5, 5);
-        PaintPicture(cr, style, subject, 81, 158, {0.14, 0.88, 0.90});
-    } else if (turn == Turn::Flipped) {
-        cairo_translate(cr, 5, 34);
-        PaintPicture(cr, style, subject, 110, 129, {0.10, 0.90, 0.86});
-    } else {
-        const bool champion = card.Offense || card.Defense;
-        cairo_translate(cr, 5, 5);
-        PaintPicture(cr, style, subject, 110, 129,
-                     champion ? Framing{0.10, 0.86, 0.88} : Framing{0.14, 0.90, 0.88});
+    // On its side the card has no room for the sign.
+    if (turn == Turn::Expended) return;
+    const Saved turned(cr);
+    if (turn == Turn::Flipped) {
+        cairo_translate(cr, SmallWidth, SmallHeight);
+        cairo_rotate(cr, Pi);
     }
+    // Below the cost, where neighbours in a full hand leave it in sight.
+    paintMedal(cr, style, look, giltOf(look, card), 20, card.Token ? 20 : 49, 26);
 }
 
 void PaintSmallWriting(cairo_t* cr, const ArtStyle& style, const FaceRecord& card, double w, double h) {
@@ -320,13 +337,6 @@ void PaintSmallWriting(cairo_t* cr, const ArtStyle& style, const FaceRecord& car
     }
     if (!card.Token) PaintCoin(cr, 20, 20, 15.5, card.Cost > 0, std::to_string(card.Cost));
     paintSmallName(cr, look, card.Name, {5, top + 1, w - 10, 28});
-    {
-        // Colours alone don't tell everybody the alignment.
-        const Saved moved(cr);
-        cairo_translate(cr, 20, card.Token ? 20 : 47);
-        cairo_scale(cr, 0.52, 0.52);
-        paintMedal(cr, style, look, giltOf(look, card));
-    }
     if (card.Offense) PaintBadge(cr, Badge::Offense, 21, h - 54, 42, numberText(card.Offense), 68);
     if (card.Defense) PaintBadge(cr, Badge::Defense, w - 21, h - 54, 42, numberText(card.Defense), 68);
 }

@@ -54,7 +54,8 @@ void PaintFastMark(cairo_t* cr, const ArtStyle& style);
 // The picture alone, with the figure where the full face has it.
 void PaintCardArt(cairo_t* cr, const ArtStyle& style, const FaceRecord& card, double width, double height);
 
-// The card as it lies on the table and in the hand: picture, name, cost and the two numbers, 120 by 168.
+// The card as it lies on the table and in the hand: picture, name, cost, alignment and the two numbers, 120
+// by 168.
 void PaintSmallFace(cairo_t* cr, const ArtStyle& style, const FaceRecord& card);
 // Its two layers, for cards that are turned: the body turns, what is written on it stays upright. The body is
 // always 120 by 168, painted as it looks before the turn; the writing covers the card's place on the table.

@@ -18,7 +18,9 @@ namespace {
 // How fast the rows find the middle again, as an exponent; and how near is there.
 constexpr float Pull = 12, Near = 0.003f;
 // After that they lie where they belong, and cards may be dragged away.
-constexpr double PullSeconds = 0.7;
+constexpr double PullSeconds = 0.8;
+// They set off gently.
+constexpr double SettingOffSeconds = 0.2;
 
 // Of a card that lies on its side; an upright one is 1 wide.
 constexpr float SidewaysWidth = 1.4f;
@@ -40,33 +42,32 @@ const zub::Member members[] = {
 
 const zub::MemberTable BoardRow::Members{"BoardRow", &StackScrollerV2::Members, members};
 
-// From the first place to the last one.
-Vector3 BoardRow::Room() {
+std::pair<Vector3, Vector3> BoardRow::Ends() {
     const auto slots = StackScrollerV2::GetScrollerInfoImpl(maxLocs, 0);
-    return slots.back().Loc.position - slots.front().Loc.position;
+    return {slots.front().Loc.position, slots.back().Loc.position};
 }
 
-// From card to card. Both sides of a fight take the same, and as much of their common room as they need.
 Vector3 BoardRow::Step() {
-    const auto steps = [](int cards) { return static_cast<float>(std::max(0, cards - 1)); };
-    const Vector3 own = Room() / std::max(1.f, steps(maxLocs));
-    if (!opponents) return own;
-    const float usual = std::abs(own.x), theirs = std::abs(opponents->Room().x);
-    const float shared =
-        (std::abs(Room().x) + theirs) / std::max(1.f, steps(Count()) + steps(opponents->Count()));
-    return own * (std::min({usual, theirs / steps(opponents->maxLocs), shared}) / usual);
+    const auto [first, last] = Ends();
+    return (last - first) / static_cast<float>(std::max(1, maxLocs - 1));
 }
 
-// From the first card to the last one.
-Vector3 BoardRow::Length() {
-    return Step() * static_cast<float>(std::max(1, Count()) - 1);
-}
-
-// Of a fight, so that the larger side does not push it out of the middle.
-Vector3 BoardRow::Shift() {
-    if (!opponents) return {};
-    const Vector3 shift = (Length() + opponents->Length()) * -0.5f;
-    return {shift.x, shift.y, 0};
+BoardRow::Rank BoardRow::InFight(int cards) {
+    const auto [first, last] = Ends();
+    const auto [theirFirst, theirLast] = opponents->Ends();
+    // A side without fighters has room for one, so that nobody moves when he comes.
+    const auto mine = static_cast<float>(std::max(1, cards));
+    const auto theirs = static_cast<float>(std::max(1, opponents->Count()));
+    const float step = std::min(std::abs(Step().x), std::abs(opponents->Step().x));
+    const float between = std::abs(first.x - theirFirst.x);
+    // From edge to edge: fighters are upright, 1 wide.
+    const float length = 1 + (mine - 1) * step + between + (theirs - 1) * step;
+    const float room = 1 + std::abs(last.x - theirLast.x);
+    const float size = std::min(1.f, room / length);
+    const float side = first.x < theirFirst.x ? -size : size;
+    // All of them keep to the middle, not the place where the sides meet.
+    const float middle = (first.x + theirFirst.x) / 2;
+    return {middle + side * (between + (theirs - mine) * step) / 2, side * step, size};
 }
 
 void BoardRow::KeepGaps() {
@@ -97,20 +98,19 @@ std::vector<ScrollerInfoItem> BoardRow::GetScrollerInfoImpl(int numItems, int sc
 
 std::vector<ScrollerInfoItem> BoardRow::Centred(const ElementList& cards, int numItems, int scrollPos) {
     std::vector<ScrollerInfoItem> items = StackScrollerV2::GetScrollerInfoImpl(numItems, scrollPos);
-    if (opponents || numItems < maxLocs) {
-        const auto slots = StackScrollerV2::GetScrollerInfoImpl(maxLocs, 0);
-        const float first = opponents ? 0 : static_cast<float>(maxLocs - numItems) / 2;
-        // Fighters are upright, 1 wide, and get smaller before they cover each other.
-        const float size = opponents ? std::clamp(std::abs(Step().x), SmallestShare, 1.f) : 1;
+    if (opponents) {
+        const Rank rank = InFight(numItems);
         for (int i = 0; i < numItems; ++i) {
-            items[i].Loc.position = slots.front().Loc.position + Step() * (first + static_cast<float>(i));
-            items[i].Loc.localScale = items[i].Loc.localScale * size;
+            items[i].Loc.position.x = rank.First + rank.Step * static_cast<float>(i);
+            items[i].Loc.localScale = items[i].Loc.localScale * rank.Size;
         }
+    } else if (numItems < maxLocs) {
+        const Vector3 step = Step(),
+                      first = Ends().first + step * (static_cast<float>(maxLocs - numItems) / 2);
+        for (int i = 0; i < numItems; ++i) items[i].Loc.position = first + step * static_cast<float>(i);
     } else if (isOpen && numItems > maxLocs) {
         ShareOut(items, cards);
     }
-    const Vector3 shift = Shift();
-    for (ScrollerInfoItem& item : items) item.Loc.position += shift;
     return items;
 }
 
@@ -144,8 +144,8 @@ void BoardRow::ShareOut(std::vector<ScrollerInfoItem>& items, const ElementList&
 // somebody arrives, and the neighbours of cards that turn.
 bool BoardRow::HasChanged() {
     if (opponents) {
-        const std::pair places(Shift(), Step());
-        return places != std::exchange(places_, places);
+        const Rank rank = InFight(Count());
+        return rank != std::exchange(rank_, rank);
     }
     std::vector<float> widths;
     if (isOpen && Count() > maxLocs) std::ranges::transform(elements(), std::back_inserter(widths), widthOf);
@@ -156,13 +156,17 @@ bool BoardRow::HasChanged() {
 void BoardRow::OnFrame() {
     if (clash) {
         clash->SetActive(Count() > 0 && opponents->Count() > 0);
-        const Vector3 place = clash->Place().LocalPosition();
-        clash->Place().SetLocalPosition({Shift().x, place.y, place.z});
+        const Rank mine = InFight(Count()), theirs = opponents->InFight(opponents->Count());
+        const Vector3 place = clash->Place().Position();
+        clash->Place().SetPosition({(mine.First + theirs.First) / 2, place.y, place.z});
+        clash->Place().SetLocalScale(Vector3{1, 1, 1} * mine.Size);
     }
     const double now = zub::Clock::Current().Time();
     if (HasChanged()) pullUntil_ = now + PullSeconds;
     if (now > pullUntil_) return;
-    const float share = 1 - std::exp(-Pull * static_cast<float>(zub::Clock::Current().SmoothFrameTime()));
+    const double pulling = PullSeconds - (pullUntil_ - now);
+    const double pull = Pull * std::min(1., pulling / SettingOffSeconds);
+    const auto share = static_cast<float>(1 - std::exp(-pull * zub::Clock::Current().SmoothFrameTime()));
     const std::vector<TransformStruct> slots = GetLocs();
     for (std::size_t i = 0; i < slots.size(); ++i) {
         const Handle<Object>& card = elements()[i];

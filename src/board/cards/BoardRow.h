@@ -7,7 +7,7 @@ namespace quelt {
 // A row of cards in the middle of its place, as far from each other when they are few as when they are many.
 //
 // The two rows of a fight stand back to back: each knows the other one. Together they keep to the middle and
-// share their room.
+// share their room; when that is full, the whole fight gets smaller.
 class BoardRow : public StackScrollerV2 {
 public:
     static const zub::MemberTable Members;
@@ -30,18 +30,25 @@ protected:
     void OnFrame() override;
 
 private:
+    // Where the fighters of one side stand, and how large they are.
+    struct Rank {
+        float First = 0, Step = 0, Size = 1;
+        bool operator==(const Rank&) const = default;
+    };
+
     std::vector<ScrollerInfoItem> Centred(const ElementList& cards, int numItems, int scrollPos);
     void ShareOut(std::vector<ScrollerInfoItem>& items, const ElementList& cards) const;
     bool HasChanged();
-    platform::Vector3 Room();
+    // The first place and the last one.
+    std::pair<platform::Vector3, platform::Vector3> Ends();
+    // From place to place.
     platform::Vector3 Step();
-    platform::Vector3 Length();
-    platform::Vector3 Shift();
+    // With so many cards on this side.
+    Rank InFight(int cards);
 
     // The cards that had a place when the gaps began to be kept.
     ElementList kept_;
-    // Of a fight: its shift and its step.
-    std::pair<platform::Vector3, platform::Vector3> places_;
+    Rank rank_;
     // Of the cards, while some lie on their side and there are more than fit beside each other.
     std::vector<float> widths_;
     double pullUntil_ = 0;

@@ -22,10 +22,11 @@ constexpr float Width = 100, Height = 140;
 constexpr float CountersLeft = 3, OffenseWidth = 35, KeywordsRight = 2, WoundWidth = 38;
 // From here on the small letters can be read.
 constexpr float LargeScale = 1.4f;
-// Of a sign on the whole face, where the cost and what stands below it are smaller.
-constexpr float MarkOnFace = 0.72f;
-// A turned card has no room below its cost: there the sign stands beside it.
-constexpr float MarkAside = 0.3f, MarkUp = 0.46f;
+// How far the mark lies from the card's upper left corner, to the right and down: below the cost and the sign
+// of the alignment; beside the cost, where nothing else leaves room; and on the whole face, where it is
+// smaller.
+constexpr Vector2 MarkUpright{0.04f, 0.51f}, MarkSideways{0.34f, 0.03f}, MarkOnFace{0.03f, 0.26f};
+constexpr float MarkSizeOnFace = 0.72f;
 
 const zub::Member members[] = {
     Required(Field<&CardLook::face>("face")),
@@ -107,7 +108,7 @@ void CardLook::ShowPictures() {
     showsTurned_ = IsTurned();
     showsZoom_ = CanShowZoom();
     writing->SetActive(!showsZoom_);
-    if (mark) mark->Place().SetLocalScale(Vector3{1, 1, 1} * (showsZoom_ ? MarkOnFace : 1));
+    FitMark();
     const bool isPlain = showsZoom_ || !showsTurned_;
     name->SetActive(!isPlain);
     ++pictures_;
@@ -135,22 +136,35 @@ void CardLook::ShowPrinted() {
     if (!isFoiled_ || !images_->GetFoil(*this, cardId_, showsZoom_, showFoil)) show(Material("Standard"));
 }
 
+float CardLook::Across() const {
+    return std::abs(std::sin(angle_ * std::numbers::pi_v<float> / 180));
+}
+
+Vector2 CardLook::Size() const {
+    const float change = (Height - Width) * Across();
+    return {Width + change, Height - change};
+}
+
+void CardLook::FitMark() {
+    if (!mark) return;
+    const Vector2 size = Size() / Width;
+    const Vector2 place = showsZoom_ ? MarkOnFace : MarkUpright + (MarkSideways - MarkUpright) * Across();
+    mark->Place().SetLocalPosition(
+        {place.x - size.x / 2, size.y / 2 - place.y, mark->Place().LocalPosition().z});
+    mark->Place().SetLocalScale(Vector3{1, 1, 1} * (showsZoom_ ? MarkSizeOnFace : 1));
+}
+
 // And where the pointer touches the card.
 void CardLook::FitWriting() {
-    const float across = std::abs(std::sin(angle_ * std::numbers::pi_v<float> / 180));
-    const float change = (Height - Width) * across;
-    const Vector2 size{Width + change, Height - change};
+    const float across = Across();
+    const Vector2 size = Size();
     writing->Box().SetSizeDelta(size);
     const auto putAt = [](const Handle<Object>& signs, float x) {
         if (signs) signs->Box().SetAnchoredPosition({x, signs->Box().AnchoredPosition().y});
     };
     putAt(counters, CountersLeft + OffenseWidth * across);
     putAt(keywords, -KeywordsRight - WoundWidth * across);
-    if (mark) {
-        const float height = mark->Place().LocalPosition().z;
-        mark->Place().SetLocalPosition({size.x / Width / -2 + MarkAside * across,
-                                        size.y / Width / 2 + MarkUp * across, height});
-    }
+    FitMark();
     if (const Handle<BoxCollider> touch = Owner().Get<BoxCollider>())
         touch->Size = {size.x / Width, size.y / Width, touch->Size.z};
     name->Need<RawImage>().Texture = across > 0.5f ? wideName_ : name_;

@@ -24,7 +24,7 @@ public:
     // Lie there above the offense, and above a wound; or beside them when the card is less high. Both may be
     // missing.
     platform::Handle<platform::Object> counters, keywords;
-    // For a sign below the cost, which also stays on the whole face; may be missing.
+    // For a sign that stays in sight when neighbours cover the card, also on the whole face; may be missing.
     platform::Handle<platform::Object> mark;
 
     // When zoomed, the whole face with all its texts, and nothing else on it; but only while the card is
@@ -49,7 +49,12 @@ private:
     bool CanShowZoom();
     bool IsTurned() const { return angle_ != 0 || position_ != QueltServerCore::CardPosition::Prepared; }
     void ShowPictures();
+    // 0 while it is upright or on its head, 1 on its side.
+    float Across() const;
+    // As the canvas measures it.
+    platform::Vector2 Size() const;
     void FitWriting();
+    void FitMark();
     void ShowPrinted();
     platform::TexturePtr Turned(const std::string& what) const;
     platform::TexturePtr TurnedBody(const std::string& way) const;

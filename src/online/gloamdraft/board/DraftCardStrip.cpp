@@ -24,10 +24,8 @@ const zub::Member members[] = {
     Required(Field<&This::coin>("coin")),   Required(Field<&This::cost>("cost")),
 };
 
-// Where the picture lies in that of a card on its head, whose name plate is missing: as shares of the whole.
-constexpr Rect Art{0.045f, 0.032f, 0.91f, 0.76f};
-// Width of that part by its height, in pixels.
-constexpr float ArtShape = 164.f / 192;
+// Width of the picture by its height.
+constexpr float ArtShape = 110.f / 129;
 // Around the picture.
 constexpr float Border = 2.6f;
 // The coin is smaller where it would hide too much.
@@ -38,11 +36,10 @@ constexpr float HeightForLargeCoin = 100, SmallCoin = 0.76f;
 const zub::MemberTable This::Members{"DraftCardStrip", &Component::Members, members};
 
 void This::Show(const QueltServerCore::DbCard& card) {
-    Textures::LoadLater("cardsturned/" + card.stringId + "_flipped", WhileAlive(),
-                        [this](TexturePtr texture) {
-                            picture->Texture = std::move(texture);
-                            picture->Owner().SetActive(true);
-                        });
+    Textures::LoadLater("cardsturned/" + card.stringId + "_strip", WhileAlive(), [this](TexturePtr texture) {
+        picture->Texture = std::move(texture);
+        picture->Owner().SetActive(true);
+    });
     frame->SetLook("strip." + card.alignment);
     coin->SetSprite(Sprite::Need(card.cost > 0 ? "cardparts/coin_gold" : "cardparts/coin_silver"));
     cost->SetText(std::to_string(card.cost));
@@ -53,7 +50,7 @@ void This::SetSize(Vector2 size) {
     size = size * 100;
     Box().SetSizeDelta(size);
     const float share = std::min(1.f, (size.x - 2 * Border) / ((size.y - 2 * Border) * ArtShape));
-    picture->UvRect = {Art.x + Art.width * (1 - share) / 2, Art.y, Art.width * share, Art.height};
+    picture->UvRect = {(1 - share) / 2, 0, share, 1};
     const float coinSize = size.y < HeightForLargeCoin ? SmallCoin : 1;
     coin->Place().SetLocalScale({coinSize, coinSize, 1});
 }
