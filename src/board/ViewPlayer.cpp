@@ -62,6 +62,7 @@ void ViewPlayer::UpdateAvatarImage(TexturePtr picture) {
         BoardLog().LogWarning("Empty avatar string for player: {0}", player_->Name);
     }
     avatar->Texture = std::move(picture);
+    avatar->SetEnabled(true);
 }
 
 void ViewPlayer::ApplyAssignments(Handle<ZubInputAssignment> assignment) {

@@ -12,6 +12,7 @@ namespace {
 struct View : IGoldStoreView, platform::HandleTarget {
     GoldStoreScreenViewModel Screen;
     Action Confirm, Ok, FromPicture, Navigate, TimerFinish;
+    PopupAnswer Wanted = PopupAnswer::None;
     std::vector<std::string> Told;
 
     void Setup(const GoldStoreScreenViewModel& viewModel) override {
@@ -24,6 +25,7 @@ struct View : IGoldStoreView, platform::HandleTarget {
                        "]");
         Ok = message.button1Click;
         Confirm = message.button2Click;
+        Wanted = message.wanted;
     }
     void ShowNavigatePopup(std::string description, std::string buttonText, Action onClick) override {
         Told.push_back(description + " -> " + buttonText);
@@ -126,6 +128,7 @@ TEST_F(GoldStore, BuysOnceForEachConfirmation) {
     Shown.FromPicture();
     EXPECT_EQ(Shown.Told.back(), "Would you like to purchase Foil for 1,400 Gold? [Cancel|Confirm]");
     EXPECT_FALSE(Shown.Ok) << "Escape would have something to do";
+    EXPECT_EQ(Shown.Wanted, PopupAnswer::Second) << "Enter would give up";
     EXPECT_THAT(Server.Purchases, IsEmpty());
     Shown.Confirm();
     Shown.Confirm();

@@ -8,6 +8,7 @@
 #include "platform/core/WebRequest.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/Label.h"
+#include "platform/ui/RawImage.h"
 #include "platform/ui/TextMesh.h"
 #include "screens/deckbuilder/view/DeckBuilderView.h"
 #include "screens/deckbuilder/ZoomCardView.h"
@@ -108,6 +109,13 @@ private:
 };
 
 } // namespace
+
+// Without its picture it would be a white square.
+TEST_F(ArenaTest, ThePortraitIsSeenOnceItsPictureIsThere) {
+    ArenaRequestScreenStarter::Open(0);
+    ASSERT_TRUE(Comes("Tools/Portrait"));
+    EXPECT_TRUE(Get<RawImage>("Tools/Portrait").Texture);
+}
 
 // With a deck of his own, and to the third defeat.
 TEST_F(ArenaTest, ARunIsPlayedToItsChest) {

@@ -104,6 +104,19 @@ TEST_F(RewardsTest, ThingsAreSeenOnceTheLidIsOpenAlsoUnknownOnes) {
         EXPECT_TRUE(picture->Texture) << picture->Owner().Path() << " is a white rectangle";
 }
 
+// Only the last of many things stay: a duplicate that had to turn into its reward first would not get there.
+TEST_F(RewardsTest, ADuplicateIsSeenAsWhatItBrings) {
+    Server.AddFailure(
+        {.Address = "OpenChest", .What = Failure::Refused, .Times = 1, .Status = 200, .Sentence = R"(
+        {"chestId": "9", "items": [{"itemType": 0, "qty": 50, "duplicateCard": "steel_golem"}, {"itemType": 0, "qty": 1},
+                                   {"itemType": 1, "qty": 2}, {"itemType": 5, "qty": 3}]})"});
+    Click("OpenChest");
+    ASSERT_TRUE(Until([&] { return Find("Things").InChildren<BaseRewardAnimation>(); }));
+    const auto amount = Find("Things").InChildren<TextMesh>();
+    ASSERT_TRUE(amount);
+    EXPECT_EQ(amount->Text(), "50");
+}
+
 // Whatever goes wrong, the player can go on, and gets what lies in each chest once.
 TEST_F(RewardsTest, EveryFailureLeavesAWay) {
     const Failure failures[] = {

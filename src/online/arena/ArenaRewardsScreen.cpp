@@ -29,6 +29,7 @@ Rewards rewardsIn(const ArenaChestModel& chest) {
     for (const ArenaRewardItem& item : chest.Items) {
         try {
             rewards.push_back(RewardItemModel::Of(item));
+            rewards.back().DuplicateCardId = item.DuplicateCardId; // it is seen turning into this
         } catch (const std::exception&) {
             zub::ZubLogger::LogException(std::current_exception());
         }

@@ -169,10 +169,7 @@ zub::Routine View::Open(Items items) {
     std::vector<Won> things;
     for (const ArenaRewardItem& item : items) {
         try {
-            RewardItemModel model = RewardItemModel::Of(item);
-            // Only the arena's screen waits until such a card has turned into what was won.
-            model.DuplicateCardId.clear();
-            const auto thing = rewardItemsFabric->InstansiateRewardItem(model);
+            const auto thing = rewardItemsFabric->InstansiateRewardItem(RewardItemModel::Of(item));
             if (thing) things.push_back({item.ItemType, thing});
         } catch (const std::exception&) {
             zub::ZubLogger::LogException(std::current_exception()); // the others are shown all the same

@@ -22,7 +22,7 @@ RewardItemModel RewardItemModel::Of(const ArenaRewardItem& item) {
     constexpr std::array types{Gold, Gems, Foil, Playmat, Avatar, Ticket};
     const auto type = static_cast<std::size_t>(item.ItemType);
     if (type >= types.size()) throw zub::ArgumentError("Unknown Reward Item Type");
-    return {item.ItemId, types[type], item.Qty, item.DuplicateCardId};
+    return {item.ItemId, types[type], item.Qty};
 }
 
 void KeepFoils(const Rewards& rewards) {

@@ -21,7 +21,8 @@ struct RewardItemModel {
     // A foil that the player has often enough: it is shown first, and this comes in its place.
     std::string DuplicateCardId = {};
 
-    // Throws an ArgumentError when it is of a kind that this version does not know.
+    // What the player gets, without the duplicate that it may have replaced. Throws an ArgumentError when it
+    // is of a kind that this version does not know.
     static RewardItemModel Of(const ArenaRewardItem& item);
 };
 
