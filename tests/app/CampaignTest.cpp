@@ -86,10 +86,15 @@ protected:
             const auto lightAt = [&](float aside, float up) {
                 const Vector3 place{(bird->IsMirrored ? -aside : aside) * box.Size().x, up * box.Size().y, 0};
                 const Vector2 pixel = bird->Place().ToWorld(place).Flat();
-                const int row = screen->Height() - 1 - int(pixel.y);
-                const std::uint32_t color =
-                    screen->Pixels()[std::size_t(row * screen->Width() + int(pixel.x))];
-                return int((color >> 16 & 0xFF) + (color >> 8 & 0xFF) + (color & 0xFF));
+                int darkest = 3 * 0xFF; // near that place, for they never quite stand still
+                for (int sway = -2; sway <= 2; ++sway) {
+                    const int row = screen->Height() - 1 - int(pixel.y) + sway;
+                    const std::uint32_t color =
+                        screen->Pixels()[std::size_t(row * screen->Width() + int(pixel.x))];
+                    darkest =
+                        std::min(darkest, int((color >> 16 & 0xFF) + (color >> 8 & 0xFF) + (color & 0xFF)));
+                }
+                return darkest;
             };
             EXPECT_NEAR(lightAt(0.19f, 0.17f), lightAt(0.03f, 0.6f), 30) << "it sits in the air";
         }
