@@ -121,9 +121,9 @@ function(quelt_add_test name part parts)
     math(EXPR index "${part} - 1")
     add_test(NAME ${test} COMMAND test_${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
     # Tests draw and play without a display or a sound card, and leave the player's own games alone; one that hangs
-    # must not hold up the rest.
+    # must not hold up the rest. LSAN_OPTIONS can't hold a path with blanks, so it names its file from WORKING_DIRECTORY.
     set_tests_properties(${test} PROPERTIES TIMEOUT 900
-        ENVIRONMENT "QUELT_DATA=${CMAKE_BINARY_DIR}/testdata/${test};SDL_VIDEODRIVER=offscreen;SDL_AUDIODRIVER=dummy;LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/tests/support/leaks.txt:print_suppressions=0;GTEST_TOTAL_SHARDS=${parts};GTEST_SHARD_INDEX=${index}")
+        ENVIRONMENT "QUELT_DATA=${CMAKE_BINARY_DIR}/testdata/${test};SDL_VIDEODRIVER=offscreen;SDL_AUDIODRIVER=dummy;LSAN_OPTIONS=suppressions=tests/support/leaks.txt:print_suppressions=0;GTEST_TOTAL_SHARDS=${parts};GTEST_SHARD_INDEX=${index}")
 endfunction()
 
 # tests/<folder> is the program test_<folder>; tests/support is shared by all of them. The target `tests` builds

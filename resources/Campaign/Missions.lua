@@ -15,7 +15,8 @@ end
 -- `deck` is the name of the player's deck, `core` what always stays in it, `weak` what makes room for new cards.
 function campaign(given)
     local missions = given.missions
-    assert(#given.weak == #missions - 1, "Each mission but the last wants a card in `weak` that makes room")
+    assert(#given.weak == #missions - 1, ("%d missions want %d cards in `weak` that make room, not %d"):format(
+        #missions, #missions - 1, #given.weak))
 
     -- The player's deck at a mission: each victory has put a new card in the place of a weak one.
     local function ownDeck(level)

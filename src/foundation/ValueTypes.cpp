@@ -94,8 +94,8 @@ void read(std::string& value, const Json& json) {
 }
 
 void read(std::optional<std::string>& value, const Json& json) {
-    value.reset();
-    if (!json.is_null()) read(value.emplace(), json);
+    if (json.is_null()) return value.reset();
+    read(value.emplace(), json);
 }
 
 void read(bool& value, const Json& json) {

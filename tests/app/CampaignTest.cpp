@@ -86,13 +86,21 @@ protected:
             const auto lightAt = [&](float aside, float up) {
                 const Vector3 place{(bird->IsMirrored ? -aside : aside) * box.Size().x, up * box.Size().y, 0};
                 const Vector2 pixel = bird->Place().ToWorld(place).Flat();
-                const int row = screen->Height() - 1 - int(pixel.y);
-                const std::uint32_t color =
-                    screen->Pixels()[std::size_t(row * screen->Width() + int(pixel.x))];
-                return int((color >> 16 & 0xFF) + (color >> 8 & 0xFF) + (color & 0xFF));
+                int darkest = 3 * 0xFF; // near that place, for they never quite stand still
+                for (int sway = -2; sway <= 2; ++sway) {
+                    const int row = screen->Height() - 1 - int(pixel.y) + sway;
+                    const std::uint32_t color =
+                        screen->Pixels()[std::size_t(row * screen->Width() + int(pixel.x))];
+                    darkest =
+                        std::min(darkest, int((color >> 16 & 0xFF) + (color >> 8 & 0xFF) + (color & 0xFF)));
+                }
+                return darkest;
             };
             EXPECT_NEAR(lightAt(0.19f, 0.17f), lightAt(0.03f, 0.6f), 30) << "it sits in the air";
         }
+    }
+    static std::shared_ptr<const CampaignStepEncounter> MissionOf(CampaignScript& script, int level) {
+        return std::dynamic_pointer_cast<const CampaignStepEncounter>(script.NextStep(level));
     }
     // Ends the battle as if it had been played.
     void EndBattle(int winner) {
@@ -200,19 +208,25 @@ TEST_F(CampaignTest, ABattleAsksBeforeItIsLost) {
 }
 
 TEST_F(CampaignTest, TheLastVictoryEndsTheStory) {
-    Storage.Save(normal, CampaignState(nullptr).SetCurrentLevel(15));
+    QueltServerCore::OrvelXmlLoader loader;
+    CampaignScript script = CampaignScript::Of(normal, loader);
+    const int last = script.StepsCount();
+    const auto mission = MissionOf(script, last);
+    const std::string title = mission->Name.substr(mission->Name.find(':') + 1);
+    Storage.Save(normal, CampaignState(nullptr).SetCurrentLevel(last));
     OpenMissions();
+    EXPECT_EQ(Title(), title);
     Begin();
     EndBattle(0);
     Wait("CampaignWinScreen");
-    EXPECT_THAT(Get<TextMesh>("Story").Text(), HasSubstr("The rope holds."));
+    EXPECT_THAT(Get<TextMesh>("Story").Text(), HasSubstr(mission->CompleteNote));
     Click("Continue");
     ComeToMission();
-    EXPECT_EQ(Title(), "Other Side, Please");
+    EXPECT_EQ(Title(), title);
     Click("Back");
     Wait("CampaignSelection");
     KeepPicture("campaign-all-won");
-    EXPECT_EQ(Get<CampaignButton>("Normal").count->Text(), "15");
+    EXPECT_EQ(Get<CampaignButton>("Normal").count->Text(), std::to_string(last));
 }
 
 TEST_F(CampaignTest, ABattleCanBeginBeforeItsPictureIsThere) {
@@ -251,14 +265,15 @@ TEST_F(CampaignTest, AllMissionsFitTheirPlaces) {
                       playmats = loader.LoadFile("Playmats", "txt");
     for (const char* id : CampaignSynchronizator::Campaigns) {
         CampaignScript script = CampaignScript::Of(id, loader);
-        ASSERT_EQ(script.StepsCount(), 15);
-        CampaignState state = script.InitCampaign().SetCurrentLevel(15).SetCurrentLevel(1);
+        const int last = script.StepsCount();
+        EXPECT_LE(last, BaseCampaignSaveData::COUNT_LEVELS_TOTAL);
+        CampaignState state = script.InitCampaign().SetCurrentLevel(last).SetCurrentLevel(1);
         Storage.Save(id, state);
-        OpenMissions(id == std::string(normal) ? "Normal" : "Hard");
-        for (int level = 1; level <= 15; ++level) {
+        const char* button = id == std::string(normal) ? "Normal" : "Hard";
+        OpenMissions(button);
+        for (int level = 1; level <= last; ++level) {
             SCOPED_TRACE(id + std::to_string(level));
-            const auto mission =
-                std::dynamic_pointer_cast<const CampaignStepEncounter>(script.NextStep(level));
+            const auto mission = MissionOf(script, level);
             ASSERT_TRUE(mission);
             EXPECT_TRUE(SceneManager::Current().Texts().Exists("templates/cutscenes/" + mission->Image));
             EXPECT_THAT(avatars, HasSubstr("\"" + mission->AiAvatar + "\""));
@@ -285,15 +300,14 @@ TEST_F(CampaignTest, AllMissionsFitTheirPlaces) {
             ReadOn(picture + "-brief");
             ReadOn(picture + "-story");
             EXPECT_FALSE(Part("Name").Need<TextMesh>().IsTruncated());
-            if (level < 15) Click("Next");
+            if (level < last) Click("Next");
             Frames(30, 0.05);
         }
         const auto view = platform::Find<CampaignPrebattleView>();
-        for (int level = 1; level <= 15; ++level) {
+        for (int level = 1; level <= last; ++level) {
             SCOPED_TRACE(id + std::to_string(level));
-            const auto mission =
-                std::dynamic_pointer_cast<const CampaignStepEncounter>(script.NextStep(level));
-            if (level == 15) {
+            const auto mission = MissionOf(script, level);
+            if (level == last) {
                 view->ShowWin({}, mission->CompleteNote);
                 Wait("CampaignWinScreen");
                 KeepPicture(std::string(id) + "-won");
@@ -308,6 +322,7 @@ TEST_F(CampaignTest, AllMissionsFitTheirPlaces) {
         }
         Click("Back");
         Wait("CampaignSelection");
+        EXPECT_EQ(Get<CampaignButton>(button).road->ChildCount(), last) << "each mission wants a lamp";
         Click("Back");
         Wait("LobbyScreen");
     }

@@ -44,7 +44,9 @@ std::function<void()> wayOn(const BbUiAllScreen& screen) {
 class ScriptsTest : public testing::Test {
 protected:
     void Start(TutorialScript& script) {
-        std::make_shared<TutorialController>()->Start(View, script, [this] { ++Finished; });
+        const auto tutorial = std::make_shared<TutorialController>();
+        tutorial->Start(View, script, [this] { ++Finished; });
+        Tutorial = tutorial;
     }
     void Play(int number) {
         Start(*TutorialUtils::GetTutorialScriptByNumber(number));
@@ -55,11 +57,12 @@ protected:
         }
     }
     // A single step, which is shown at once.
-    void Run(TutorialScript::StepAction action) {
-        std::make_shared<TutorialStep>([this] { ++Finished; }, View)->Run(std::move(action));
+    void Run(const TutorialScript::StepAction& action) {
+        TutorialStep([this] { ++Finished; }, View).Run(action);
     }
 
     RecordingView View;
+    std::weak_ptr<TutorialController> Tutorial;
     int Finished = 0;
 };
 
@@ -144,6 +147,13 @@ TEST_P(WholeTutorial, ShowsTheCardsOfTheGame) {
         EXPECT_EQ(ours.Offense, card.offense) << card.stringId;
         EXPECT_EQ(ours.Defense, card.defense) << card.stringId;
     }
+}
+
+// Every step leads to the next one, so a single step that stays in memory keeps the whole tutorial.
+TEST_P(WholeTutorial, LeavesMemoryWithItsLastScreen) {
+    Play(GetParam().Tutorial);
+    View.SetScreen({});
+    EXPECT_TRUE(Tutorial.expired());
 }
 
 TEST_F(ScriptsTest, ThereAreFive) {

@@ -92,7 +92,7 @@ TEST_F(SynchronizationTest, NoServerLeadsBeyondTheLastMission) {
     TakeTheOther();
     Reach(2);
     Synchronize();
-    EXPECT_EQ(State().MaxLevel, 15);
+    EXPECT_EQ(State().MaxLevel, BaseCampaignSaveData::COUNT_LEVELS_TOTAL);
     Storage.Save(CampaignSynchronizator::HardCampaign, State().SetCurrentLevel(3));
     Synchronize();
     EXPECT_EQ(State().CurrentLevel, 3); // there is nothing new

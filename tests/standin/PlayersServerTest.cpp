@@ -191,7 +191,7 @@ TEST_F(GameStarterTest, TheServerEndsWithTheGame) {
     }
     // While one runs, the next game for the same folder has none.
     EXPECT_EQ(
-        Start("", "env -u QUELT_GAME_SERVER $PROGRAM --game /usr/bin/printenv PROGRAM QUELT_GAME_SERVER"),
+        Start("", "env -u QUELT_GAME_SERVER \"$PROGRAM\" --game /usr/bin/printenv PROGRAM QUELT_GAME_SERVER"),
         program + "\n1");
 }
 

@@ -16,7 +16,7 @@ void TutorialController::NextStep() {
     if (steps_.empty()) return onTutorialFinish_();
     const TutorialScript::StepAction action = std::move(steps_.front());
     steps_.pop_front();
-    std::make_shared<TutorialStep>([self = shared_from_this()] { self->NextStep(); }, *view_)->Run(action);
+    TutorialStep([self = shared_from_this()] { self->NextStep(); }, *view_).Run(action);
 }
 
 } // namespace quelt

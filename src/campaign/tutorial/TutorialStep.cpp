@@ -57,28 +57,42 @@ void append(BbCards& cards, const BbCards& more) {
 
 } // namespace
 
+struct TutorialStep::Ending {
+    std::function<void()> NextStep;
+    IBbView& View;
+    float Delay = 0;
+    bool HasCome = false;
+
+    // Players click twice, and there may be two ways to go on.
+    void Come() {
+        if (std::exchange(HasCome, true)) return;
+        if (Delay > 0) return View.WaitForSeconds(Delay, NextStep);
+        NextStep();
+    }
+};
+
+TutorialStep::TutorialStep(std::function<void()> nextStep, IBbView& view)
+    : view_(view), ending_(std::make_shared<Ending>(std::move(nextStep), view)) {}
+
 void TutorialStep::Run(const TutorialScript::StepAction& action) {
     screen_ = {};
     NullInput();
     view_.ClearOfPreviousStep();
     action(*this);
-    view_.SetScreen(std::exchange(screen_, {})); // it holds what keeps this step alive
+    view_.SetScreen(screen_);
     if (shouldWaitForAnimation_) view_.WaitForAnimation(Continuation());
 }
 
-std::function<void()> TutorialStep::Continuation() {
-    return [self = shared_from_this()] { self->End(); };
+void TutorialStep::SetNextStepDelay(float seconds) {
+    ending_->Delay = seconds;
 }
 
-std::function<void()> TutorialStep::ContinuationIf(bool isWanted) {
+std::function<void()> TutorialStep::Continuation() const {
+    return [ending = ending_] { ending->Come(); };
+}
+
+std::function<void()> TutorialStep::ContinuationIf(bool isWanted) const {
     return isWanted ? Continuation() : std::function<void()>();
-}
-
-// Players click twice, and there may be two ways to go on.
-void TutorialStep::End() {
-    if (std::exchange(hasEnded_, true)) return;
-    if (nextStepDelay_ > 0) return view_.WaitForSeconds(nextStepDelay_, nextStep_);
-    nextStep_();
 }
 
 BbCards TutorialStep::Cards(BbScroller pile) const {

@@ -14,10 +14,9 @@ enum class MoveCardsReason : int { Block, Attack, PlayChampion, CastSpell, Other
 // One step of a tutorial: the words in which scripts are written. What the board shows happens in the order
 // of the calls. What the player sees and can do is put together, and shown when all else has been seen.
 // Whatever is marked "ends the step" does so once the player has done it; the first one counts.
-class TutorialStep : public std::enable_shared_from_this<TutorialStep> {
+class TutorialStep {
 public:
-    TutorialStep(std::function<void()> nextStep, IBbView& view)
-        : nextStep_(std::move(nextStep)), view_(view) {}
+    TutorialStep(std::function<void()> nextStep, IBbView& view);
 
     void Run(const TutorialScript::StepAction& action);
 
@@ -100,12 +99,11 @@ public:
     // Ends the step once everything has been seen.
     void WaitForAnimation() { shouldWaitForAnimation_ = true; }
     // So long after the end of this step the next one begins.
-    void SetNextStepDelay(float seconds) { nextStepDelay_ = seconds; }
+    void SetNextStepDelay(float seconds);
 
 private:
-    std::function<void()> Continuation();
-    std::function<void()> ContinuationIf(bool isWanted);
-    void End();
+    std::function<void()> Continuation() const;
+    std::function<void()> ContinuationIf(bool isWanted) const;
     void ChangeCard(BbCardRef card, const std::function<void(BbCardSettings&)>& change);
     void ShowCounter(BbCardRef card, BbTutorialCardSettings settings);
     void MoveCamera(CameraPosition position);
@@ -113,11 +111,11 @@ private:
     BbUiAllScreen screen_;
     // Places that moves of this step change.
     std::map<BbScroller, BbCards> moved_;
-    std::function<void()> nextStep_;
-    float nextStepDelay_ = 0;
     IBbView& view_;
+    // All that is left of a step once its script has run: what the player can touch keeps it.
+    struct Ending;
+    std::shared_ptr<Ending> ending_;
     bool shouldWaitForAnimation_ = false;
-    bool hasEnded_ = false;
 };
 
 } // namespace quelt

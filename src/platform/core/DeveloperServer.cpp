@@ -107,15 +107,12 @@ void DeveloperServer::Server::Handle(const httplib::Request& request, httplib::R
         "text/plain; charset=utf-8",
         [=](std::size_t, httplib::DataSink& sink) {
             const std::string lines = first->empty() ? state->Take() : std::exchange(*first, {});
-            if (lines.empty())
-                sink.done();
-            else if (!sink.write(lines.data(), lines.size())) {
-                state->Close();
-                return false;
-            }
+            if (!lines.empty()) return sink.write(lines.data(), lines.size());
+            sink.done();
             return true;
         },
-        [state](bool) { state->Close(); }); // whoever has gone may not have waited for the first line
+        // Comes however the answer ends: a client that has gone early is not even offered the first line.
+        [state](bool) { state->Close(); });
 }
 
 DeveloperServer::DeveloperServer() : server_(std::make_unique<Server>()) {
