@@ -19,7 +19,8 @@ public:
         std::function<void()> Go;
         // Who asks a second time means it: nobody is kept from closing the window.
         bool IsTwiceEnough = false;
-        // What he leaves waits below the place where he goes.
+        // What he leaves stays as it is below the place where he goes, and is there again when he comes back.
+        // But he may go on from there, and then it is lost unseen.
         bool ComesBack = false;
 
         static Leaving TheProgram();

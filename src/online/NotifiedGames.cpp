@@ -14,6 +14,15 @@ namespace {
 
 const zub::Member openerMembers[] = {platform::Operation<&NotifiedGameOpener::Open>("Open")};
 
+// A move that is still on its way goes first, and so does what the player has not saved.
+void openMatch(int id, int screensToPop) {
+    if (MatchOnItsWay::IsOpen(OnlineMatch::Either(id))) return;
+    const auto open = [=] { PlayOnlineScreenStarter::OpenMatch(id, screensToPop); };
+    const bool comesBack = screensToPop == 0;
+    if (IQuitGuard::AllAllowQuit({.Reason = "", .Button = "Play", .Go = open, .ComesBack = comesBack}))
+        open();
+}
+
 } // namespace
 
 const zub::MemberTable NotifiedGameOpener::Members{"NotifiedGameOpener", &Component::Members, openerMembers};
@@ -24,9 +33,7 @@ void NotifiedGameOpener::Open(const ZubNotification& notification) {
     const std::optional<int> match = notification.GameId();
     if (!match) return;
     const platform::Handle<RtQueueMan> queue = RtQueueMan::Instance();
-    if (queue && queue->OpenFound(OnlineMatch::Either(*match))) return;
-    const auto open = [id = *match] { PlayOnlineScreenStarter::OpenMatch(id, 0); };
-    if (IQuitGuard::AllAllowQuit({.Reason = "", .Button = "Play", .Go = open, .ComesBack = true})) open();
+    if (!queue || !queue->OpenFound(OnlineMatch::Either(*match))) openMatch(*match, 0);
 }
 
 bool BattleboardNotificationHandler::ReceiveNotification(const ZubNotification&) {
@@ -37,11 +44,7 @@ bool BattleboardNotificationHandler::ReceiveNotification(const ZubNotification&)
 bool BattleboardNotificationHandler::ClickNotification(const ZubNotification& notification) {
     const std::optional<int> match = notification.GameId();
     if (!match) return false;
-    // The board and the screen from which it was opened.
-    const auto open = [id = *match] { PlayOnlineScreenStarter::OpenMatch(id, 2); };
-    // A move that is still on its way goes first.
-    if (!MatchOnItsWay::IsOpen(OnlineMatch::Either(*match)) && IQuitGuard::AllAllowQuit({"", "Play", open}))
-        open();
+    openMatch(*match, 2); // the board and the screen from which it was opened
     return true;
 }
 

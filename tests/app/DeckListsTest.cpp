@@ -33,6 +33,7 @@ public:
     using ScreenFixture::Click;
     using ScreenFixture::Find;
     using ScreenFixture::MiddleOf;
+    using ScreenFixture::PressKey;
 
     void Picture(const std::string& name) {
         Frames(30, 0.02);
@@ -182,6 +183,9 @@ TEST_F(DecksAtTheServer, StayAsTheyWereWhenSavingFails) {
     EXPECT_FALSE(IQuitGuard::AllAllowQuit()) << "closing the window would lose the deck";
     game.WaitForBuilder();
     EXPECT_EQ(game.Total(), "6");
+    EXPECT_TRUE(game.IsShown("Question")) << "he still wants to close it";
+    game.PressKey(Key::Escape);
+    game.Frames(10, 0.05);
 
     game.Press(game.Builder().popupSaveBtn);
     game.Wait("ListDecksMVC");
@@ -201,6 +205,41 @@ TEST_F(DecksAtTheServer, AreSavedBeforeTheWindowCloses) {
     game.Click("Question/Box/Buttons/Button1");
     EXPECT_TRUE(game.Until([&] { return game.Loop.IsQuitting(); }));
     EXPECT_EQ(Server->DecksOf("Cora").size(), 1u);
+}
+
+TEST_F(DecksAtTheServer, AreSavedEvenBeforeTheyAreThereAgain) {
+    GameRun& game = Start();
+    game.NewDeck();
+    game.AddFromPage(1);
+    Server->AddFailure({.Address = "Save2", .What = Failure::Refused, .Times = 1});
+    game.Press(game.Builder().popupSaveBtn);
+    game.Wait("DoNetworkScreen2");
+    ASSERT_TRUE(game.Until([] { return bool(platform::Find<InfoPopupV2>()); }));
+    game.Frames(10, 0.05);
+    game.Click("Message/Box/Buttons/Button1");
+    ASSERT_TRUE(game.Until([] { return bool(platform::Find<DeckBuilderView>()); }));
+    ASSERT_TRUE(game.Builder().loadingWheel->IsActive()) << "it is only just coming back";
+    bool hasGone = false;
+    EXPECT_FALSE(IQuitGuard::AllAllowQuit({"An opponent has been found. ", "Play", [&] { hasGone = true; }}));
+    game.Frames(1, 0.4); // else it would be a double click
+    game.Click("Question/Box/Buttons/Button1");
+    EXPECT_TRUE(game.Until([&] { return hasGone; }));
+    ASSERT_EQ(Server->DecksOf("Cora").size(), 1u);
+    EXPECT_EQ(Server->DecksOf("Cora").front().Cards.size(), 1u);
+}
+
+TEST_F(DecksAtTheServer, AreNotLostByWhoWasAskedLongAgo) {
+    GameRun& game = Start();
+    game.NewDeck();
+    game.AddFromPage(1);
+    const IQuitGuard::Leaving match{"An opponent has been found. ", "Play", [] {}};
+    for (const auto& leaving : {match, IQuitGuard::Leaving::TheProgram()}) {
+        EXPECT_FALSE(IQuitGuard::AllAllowQuit(leaving));
+        game.Frames(10, 0.05);
+        game.PressKey(Key::Escape); // he stays
+        game.Frames(10, 0.05);
+    }
+    EXPECT_FALSE(IQuitGuard::AllAllowQuit());
 }
 
 TEST_F(DecksAtTheServer, AreEmptiedOnceTheServerHasDoneSo) {

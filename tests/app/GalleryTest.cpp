@@ -96,7 +96,7 @@ TEST_F(GalleryTest, SetsAlignmentsAndFoilsAreSteppedThrough) {
     ClickOn("Set");
     EXPECT_EQ(Told(), "Bramble, All, 0 / 0");
     KeepPicture("gallery-no-foils");
-    EXPECT_EQ(Get<Label>("NoFoils").Text(), "None of your foils is here.\nYou have some in: Core Set");
+    EXPECT_EQ(Get<Label>("NoFoils").Text(), "You have no foils here.\nYou have some in: Core Set");
     ClickOn("Foils");
     EXPECT_FALSE(IsShown("NoFoils"));
     EXPECT_THAT(Told(), testing::StartsWith("Bramble, All, 1 / "));

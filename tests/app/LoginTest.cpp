@@ -150,7 +150,7 @@ TEST_F(LoginTest, WhatWentWrongIsTold) {
 
     unsetenv("QUELT_GAME_SERVER");
     Click("SignIn");
-    EXPECT_THAT(Told("Told"), HasSubstr("no game server set up"));
+    EXPECT_THAT(Told("Told"), HasSubstr("No game server is set up"));
     setenv("QUELT_GAME_SERVER", "http://127.0.0.1:1", 1);
     Click("SignIn");
     EXPECT_THAT(Told("Told"), HasSubstr("Please check your connection and try again."));

@@ -4,6 +4,7 @@
 #include "foundation/Settings.h"
 #include "gamecontrol/IOnlineBoard.h"
 #include "GameFixture.h"
+#include "net/notifications/ZubNotificationAlert.h"
 #include "online/hub/PlayOnlineNet.h"
 #include "online/PlayOnlineScreenStarter.h"
 #include "online/queue/RealtimeQueueScreenStarter.h"
@@ -45,6 +46,26 @@ protected:
         request.Send([](const WebReply&) {});
     }
     void BobWantsToPlay() { Elsewhere("Bob", "/newmatch/JoinRealTimeQueue3", "mmdata=Random30"); }
+
+    void BeginADeck() {
+        DeckBuilderStart::Open({}, "Mine", 3, {},
+                               "function checkDeck(deck) return newResults() end "
+                               "function getPool() return deck.Expansions('coreset').Take(3) end",
+                               DeckBuilderMode::Online);
+        ASSERT_TRUE(Until([&] { return IsShown("Angel of the Gate"); }));
+        Frames(20, 0.05);
+        Click("Cards/Angel of the Gate");
+        Frames(10, 0.05);
+        Click("Add");
+        PressKey(Key::Escape);
+    }
+    void ClickNoticeOf(int game) {
+        const std::string extra = R"({"gameid": ")" + std::to_string(game) + R"("})";
+        ASSERT_TRUE(Until([&] { return Server.Notify("Ann", "It is your turn.", extra) > 0; }));
+        ASSERT_TRUE(Until([] { return bool(platform::Find<ZubNotificationAlert>()); }));
+        Frames(10, 0.1);
+        Click(MiddleOf(*platform::Find<ZubNotificationAlert>()->Owner().Child("Box")));
+    }
 
     static std::string Stack() {
         std::string names;
@@ -107,16 +128,7 @@ TEST_F(OnlineHubTest, AGameWithClocksTakesThePlaceOfOneThatIsBeingOpened) {
 }
 
 TEST_F(OnlineHubTest, AMatchWaitsForAHalfBuiltDeck) {
-    DeckBuilderStart::Open({}, "Mine", 3, {},
-                           "function checkDeck(deck) return newResults() end "
-                           "function getPool() return deck.Expansions('coreset').Take(3) end",
-                           DeckBuilderMode::Online);
-    ASSERT_TRUE(Until([&] { return IsShown("Angel of the Gate"); }));
-    Frames(20, 0.05);
-    Click("Cards/Angel of the Gate");
-    Frames(10, 0.05);
-    Click("Add");
-    PressKey(Key::Escape);
+    BeginADeck();
     RtQueueMan::Instance()->JoinQueue(OnlineGameType::Random30, {}, 0);
     BobWantsToPlay();
     ASSERT_TRUE(Until([&] { return IsShown("Question"); }));
@@ -132,6 +144,34 @@ TEST_F(OnlineHubTest, AMatchWaitsForAHalfBuiltDeck) {
     Wait("PlayScreen");
     EXPECT_EQ(Stack(), "Start LobbyScreen PlayOnline2 PlayScreen ");
     EXPECT_EQ(Server.DecksOf("Ann").size(), 1u);
+}
+
+// A match that is found there would take the deck along, and could not ask.
+TEST_F(OnlineHubTest, ANoticeAsksBeforeItsGameCoversADeck) {
+    const int game = Server.StartGame("Ann", "Bob", {.IsAsync = true});
+    BeginADeck();
+    ClickNoticeOf(game);
+    ASSERT_TRUE(Until([&] { return IsShown("Question"); }));
+    Frames(20, 0.05);
+    KeepPicture("notice_over_deck");
+    Click("Question/Box/Buttons/Button2");
+    Wait("PlayScreen");
+    EXPECT_EQ(Stack(), "Start LobbyScreen Deckbuilder2 PlayScreen ");
+    Nav2Manager::Instance()->PopScreen();
+    Wait("Deckbuilder2");
+    ASSERT_TRUE(Until([&] { return IsShown("Total") && Get<Label>("Total").Text() == "1"; }));
+}
+
+TEST_F(OnlineHubTest, ANoticeAsksNothingOverADraftThatGoesOn) {
+    const int game = Server.StartGame("Ann", "Bob", {.IsAsync = true});
+    Click("Computer");
+    Wait("VSAITest");
+    Click("GloamDraft");
+    Wait("DraftBoard2");
+    Frames(40, 0.05);
+    ClickNoticeOf(game);
+    Wait("PlayScreen");
+    EXPECT_EQ(Stack(), "Start LobbyScreen VSAITest DraftBoard2 PlayScreen ");
 }
 
 TEST_F(OnlineHubTest, AMatchLeavesTheGameAgainstTheComputerAsItIs) {

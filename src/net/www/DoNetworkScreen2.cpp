@@ -8,6 +8,7 @@
 #include "net/www/ZubNetworkExtensions.h"
 #include "platform/core/scene/Object.h"
 #include "platform/ui/TextMesh.h"
+#include "shell/nav/LeaveFromNextScreen.h"
 #include "shell/nav/Nav2Screen.h"
 #include "shell/popups/InfoPopupV2.h"
 
@@ -38,7 +39,7 @@ void DoNetworkScreen2::SubmitOnce(const ZubNetworkRequest& request, std::string 
         if (screen->NavManager->TopItem().Scene != platform::Handle(Owner().GetScene())) return;
         try {
             onSuccess(reply);
-            if (leave_) leave_();
+            if (leave_) leave_->Go();
         } catch (...) {
             ShowFailure(FailureText(std::current_exception()));
         }
@@ -50,18 +51,25 @@ void DoNetworkScreen2::SubmitOnce(const ZubNetworkRequest& request, std::string 
 
 bool DoNetworkScreen2::AllowsQuit(const Leaving& leaving) {
     if (isWaiting_) {
-        leave_ = leaving.Go;
+        leave_ = leaving;
         return leaving.IsTwiceEnough && std::exchange(isQuitting_, true);
     }
-    if (std::exchange(leadsBack_, true)) return true;
-    screen->NavManager->PopScreen();
+    if (leadsBack_) return leaving.IsTwiceEnough;
+    LeadBack(leaving);
     return false;
+}
+
+void DoNetworkScreen2::LeadBack(const Leaving& leaving) {
+    leadsBack_ = true;
+    screen->NavManager->PopScreen();
+    LeaveFromNextScreen(leaving);
 }
 
 void DoNetworkScreen2::ShowFailure(std::string words) {
     isWaiting_ = false;
     box->SetActive(false);
     PopupMessage told = FailureMessage(std::move(words));
+    if (leave_) told.button1Click = [this] { LeadBack(*leave_); };
     // Not to this screen again, but to the one that asked.
     if (LoginInfo::HasExpired()) told.button1Click = [] { LoginStarter::SignInAbove(1); };
     message->Ask(std::move(told));

@@ -4,6 +4,7 @@
 #include "platform/core/scene/Component.h"
 
 #include <functional>
+#include <optional>
 #include <string>
 
 namespace platform {
@@ -30,17 +31,18 @@ public:
 
     void SubmitOnce(const ZubNetworkRequest& request, std::string title,
                     std::function<void(const std::string&)> onSuccess);
-    // What the player has asked for comes first: he leaves once the server has done it. After a failure this
-    // leads back to the screen that asked, which may have something to lose and is asked next.
+    // What the player has asked for comes first: he leaves once the server has done it. After a failure he
+    // is led back to the screen that asked, and leaves from there, unless that has something to lose.
     bool AllowsQuit(const Leaving& leaving) override;
 
 private:
     void ShowFailure(std::string text);
+    void LeadBack(const Leaving& leaving);
 
     bool isWaiting_ = false, leadsBack_ = false;
     bool isQuitting_ = false; // the player has closed the window once
     // Where the player goes when the answer has come; missing when he stays.
-    std::function<void()> leave_;
+    std::optional<Leaving> leave_;
 };
 
 } // namespace quelt

@@ -37,7 +37,7 @@ std::string FailureText(const HttpStatusException& failure) {
     if (failure.StatusCode != 0 && message.empty())
         return zub::Format("The server has a problem. Please try again later ({0}).", failure.StatusCode);
     if (failure.StatusCode == 0 && QueltClientConfig::GameServerUrl().empty())
-        return "This game has no game server set up, so nothing can be done online.";
+        return "No game server is set up, so you cannot go online.";
     // What the network library puts into brackets is for engineers.
     if (failure.StatusCode == 0)
         return message.substr(0, message.find(" (")) + ". Please check your connection and try again.";

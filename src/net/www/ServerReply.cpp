@@ -41,7 +41,7 @@ Json AcceptedReply(const std::string& text) {
         throw zub::Error("The game server has not answered. Please check your connection and try again.");
     ServerReply reply(text);
     if (zub::EqualsIgnoreCase(reply.Result, "err"))
-        throw zub::Error(reply.Message.empty() ? "The server has refused this." : reply.Message);
+        throw zub::Error(reply.Message.empty() ? "The server has refused this request." : reply.Message);
     return std::move(reply.Json);
 }
 

@@ -19,7 +19,7 @@
 #include "platform/ui/UserInterface.h"
 #include "screens/deckbuilder/controller/DeckbuilderUtils.h"
 #include "screens/deckbuilder/view/DeckBuilderView.h"
-#include "shell/nav/Nav2ManagerHelper.h"
+#include "shell/nav/LeaveFromNextScreen.h"
 #include "shell/nav/Nav2Screen.h"
 #include "shell/popups/InfoPopupV2.h"
 #include "shell/popups/InfoPopupV2TMP.h"
@@ -82,15 +82,6 @@ Start::Pool drawPool(const DeckVerificationScript::Interpreter& rules, const Car
         cards->Cards(), [&foils](const std::string& cardId) { return foils.ItemQuantity(cardId); });
 }
 
-// Where another screen saves: that one lets nobody go before it is done, and sends the player on then.
-zub::Routine leaveOnceSaved(IQuitGuard::Leaving leaving) {
-    const auto screens = Nav2Manager::Instance();
-    if (screens->TopItem().Scene) co_return;
-    while (!screens->TopItem().Scene) co_await zub::NextFrame();
-    co_await zub::NextFrame(); // it begins
-    if (IQuitGuard::AllAllowQuit(leaving)) leaving.Go();
-}
-
 } // namespace
 
 const zub::MemberTable Start::Members{"DeckBuilderStart", &Component::Members, members};
@@ -134,7 +125,7 @@ void Start::Push(Nav2Manager& navigation, Work work) {
 
 void Start::PreLoad(std::shared_ptr<Work> work) {
     work_ = std::move(work);
-    // Who comes back may have a deck to lose, and can be asked only once it is there again.
+    // Who comes back may have a deck to lose, and the way out cannot check it before it is there again.
     if (!work_->untouched.empty()) comingBack_ = view->exitBtn->Lock();
     StartRoutine(view->StartupRoutine([this] { StartDeckbuilder(); }));
 }
@@ -144,7 +135,7 @@ void Start::StartDeckbuilder() {
     OrvelXmlLoader loader;
     const DeckbuilderUtils utils(loader);
     if (utils.DropUnknownCards(work_->pool))
-        QueltNotificationsManager::Tell("Cards that this version of the game does not have are left out");
+        QueltNotificationsManager::Tell("Cards that this version of the game does not have were left out");
     std::vector<DeckBuilderCard> cards = utils.CreateDeckBuilderCards(work_->pool, work_->deck);
     controller_ = std::make_unique<DeckBuilderController>(
         [](const std::string& text) { platform::UserInterface::Current().Window().WriteClipboard(text); });
@@ -157,11 +148,9 @@ void Start::StartDeckbuilder() {
     if (work_->untouched.empty()) work_->untouched = Content();
     // Decks of the arena have no slot.
     if (!work_->slotNr) view->Format = "the Arena";
-    view->HasChanges = [this] { return Content() != work_->untouched; };
+    view->HasChanges = [this] { return HasChanges(); };
     // Campaign decks are saved all the time, and without a server.
     if (work_->wasSaved && work_->mode == DeckBuilderMode::Online) view->AskBeforeExit();
-    if (const auto leaving = std::exchange(work_->leaving, std::nullopt); leaving && AllowsQuit(*leaving))
-        leaving->Go();
 }
 
 void Start::OnDestroyed() {
@@ -171,32 +160,36 @@ void Start::OnDestroyed() {
 }
 
 std::string Start::Content() const {
+    if (!controller_) return work_->deckName + work_->deck.ToJson();
     return view->GetDeckName() + controller_->GetDeckAbstraction().ToJson();
 }
 
+bool Start::HasChanges() const {
+    return work_ && !work_->untouched.empty() && Content() != work_->untouched;
+}
+
 bool Start::AllowsQuit(const Leaving& leaving) {
-    // Who comes back may have a deck to lose: he is asked as soon as it is there again.
-    if (!controller_ && work_ && !work_->untouched.empty() && !(leaving.IsTwiceEnough && work_->leaving)) {
-        work_->leaving = leaving;
-        return false;
-    }
-    if (!controller_ || work_->mode != DeckBuilderMode::Online) return true;
-    const std::string content = Content();
-    if (content == work_->untouched || (leaving.IsTwiceEnough && content == askedAbout_)) return true;
-    askedAbout_ = content;
+    // Campaign decks are saved all the time.
+    if (!HasChanges() || work_->mode != DeckBuilderMode::Online) return true;
+    // Who closes the window again while the box is open has seen it.
+    const bool isOpen = view->infoPopupTMP->Owner().IsActive();
+    if (leaving.IsTwiceEnough && isOpen && askedAbout_ == Content()) return true;
+    askedAbout_ = leaving.IsTwiceEnough ? Content() : "";
     view->infoPopupTMP->Show({.header = "Unsaved deck",
                               .text = leaving.Reason + "The last changes have not been saved.",
                               .button1Text = "Save",
-                              .button1Click = [this, leaving] { SaveAndLeave(leaving); },
+                              .button1Click = [this, leaving] { StartRoutine(SaveAndLeave(leaving)); },
                               .button2Text = leaving.Button,
                               .button2Click = leaving.Go});
     return false;
 }
 
-void Start::SaveAndLeave(const Leaving& leaving) {
+zub::Routine Start::SaveAndLeave(Leaving leaving) {
+    while (!controller_) co_await zub::NextFrame(); // he has come back, and answers before all is there
     leave_ = leaving.Go;
     controller_->SaveDeck();
-    Nav2Manager::Helper()->StartRoutine(leaveOnceSaved(leaving));
+    // Where another screen saves, that one lets nobody go before it is done, and sends him on then.
+    LeaveFromNextScreen(leaving);
 }
 
 void Start::Save(const DeckBuilderProduct& product) {

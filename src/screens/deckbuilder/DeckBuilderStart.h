@@ -82,22 +82,21 @@ private:
         DeckBuilderMode mode = DeckBuilderMode::Online;
         bool wasSaved = false;
         std::string untouched; // what is saved
-        // Where the player would have gone before the deck was there again.
-        std::optional<Leaving> leaving;
     };
 
     static void Push(Nav2Manager& navigation, Work work);
     void PreLoad(std::shared_ptr<Work> work);
     void StartDeckbuilder();
     void Save(const DeckBuilderProduct& product);
-    void SaveAndLeave(const Leaving& leaving);
-    // The deck and its name.
+    zub::Routine SaveAndLeave(Leaving leaving);
+    // The deck and its name, also while it is only just coming back.
     std::string Content() const;
+    bool HasChanges() const;
 
     std::shared_ptr<Work> work_;
     platform::ControlLock comingBack_;
     std::unique_ptr<DeckBuilderController> controller_;
-    std::string askedAbout_;
+    std::string askedAbout_; // the deck for which he has been kept from closing the window
     // Where the player goes once the deck is saved; missing when he stays.
     std::function<void()> leave_;
 };

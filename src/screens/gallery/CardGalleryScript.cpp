@@ -131,7 +131,8 @@ std::string Gallery::WhereFoilsAre() {
         if (std::ranges::any_of(QueltServerCore::ListCardsExtensions::GetCardsBySets(cards_->Cards(), {set}),
                                 [this](const DbCard& card) { return HasFoil(card.stringId); }))
             sets += (sets.empty() ? "" : ", ") + betterName(zub::ToText(set));
-    return sets.empty() ? "You own no foils yet." : "None of your foils is here.\nYou have some in: " + sets;
+    return sets.empty() ? "You don't have any foils yet."
+                        : "You have no foils here.\nYou have some in: " + sets;
 }
 
 void Gallery::RefreshWithNewState(Expansions set, const std::string& alignment, bool foilOnly) {
