@@ -154,6 +154,22 @@ TEST(CardSet, BorrowedChampionsBreakForWhoBorrowedThem) {
     EXPECT_EQ(30 - 2, table.Health(Opponent));
 }
 
+TEST(CardSet, ExplodingZombiesAskTheirVictimNothing) {
+    for (const int player : {Me, Opponent}) {
+        const int victim = player == Me ? Opponent : Me;
+        CardTable table;
+        table.State().SetInitiativePlayer(player);
+        table.InPlay("savage_cinder", victim);
+        table.Play("necrovirus");
+        table.Play("plague", {1}); // breaks them all
+        EXPECT_EQ(victim, table.State().ResolvingPlayerId());
+        ASSERT_EQ(1u, table.State().EffectsQueue().size()) << "the cinder's question";
+        table.Answer({-1 - player});
+        EXPECT_EQ(30 - 2, table.Health(player));
+        EXPECT_EQ(30 - 3 * 2, table.Health(victim));
+    }
+}
+
 TEST(CardSet, AWoundedOwlDrawsItsLastCardForWhoBorrowedIt) {
     CardTable table;
     table.State().SetInitiativePlayer(Opponent);

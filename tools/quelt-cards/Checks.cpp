@@ -193,23 +193,35 @@ private:
     }
 
     void checkLastDeed(const pugi::xml_node& ability) {
+        const pugi::xml_node costs = ability.child("Costs");
         const bool mayHaveLeft = lastDeeds.contains(ability.attribute("TriggerTime").value()) ||
-                                 ability.child("Costs").child("BreakPowerCost");
-        if (mayHaveLeft && asksForController(ability.child("Effect")))
+                                 costs.child("BreakPowerCost") || costs.child("RemoveCounter");
+        if (mayHaveLeft && goesByController(ability.child("Effect"), false))
             report_(
-                "a borrowed champion that has left play is its owner's again, and so are \"Controller\" and "
-                "\"Opponent\"; docs/cards.md tells what to say instead");
+                "this may happen when the champion has left play, and would serve the owner of a borrowed "
+                "one; docs/cards.md tells under \"Borrowed champions\" how to say it");
     }
 
-    bool asksForController(const pugi::xml_node& element) const {
-        for (const char* name : {"SelectCards", "SelectPlayers", "Player"})
-            for (const char* player : {"Controller", "Opponent"})
-                if (std::string_view(element.attribute(name).value()).find(player) != std::string_view::npos)
-                    return true;
+    // The first effect of an ability keeps the player for whom it was queued. All that it queues in its turn
+    // (`isQueuedLater`) is for the controller again: questions, costs, and the word "Queue".
+    bool goesByController(const pugi::xml_node& element, bool isQueuedLater) const {
+        const auto names = [&](const char* attribute, std::string_view player) {
+            return std::string_view(element.attribute(attribute).value()).find(player) != std::string::npos;
+        };
+        for (const char* attribute : {"SelectCards", "SelectPlayers", "Player"})
+            if (names(attribute, "Controller") || names(attribute, "Opponent") ||
+                (isQueuedLater && names(attribute, "Queue")))
+                return true;
+        const std::string_view kind = element.name();
+        const bool asks = element.child("TargetSelector") && kind != "SelectorEffect";
+        if (isQueuedLater && ((asks && !element.attribute("ExecutingPlayer")) || element.child("Costs")))
+            return true;
         if (const pugi::xml_attribute ref = element.attribute("ref"))
-            return asksForController(shared(ref.value()));
-        return std::any_of(element.begin(), element.end(),
-                           [this](const pugi::xml_node& child) { return asksForController(child); });
+            return goesByController(shared(ref.value()), isQueuedLater);
+        const bool queues = kind == "SequenceEffect" || kind == "ChoiceEffect" || kind == "NextEffect";
+        return std::any_of(element.begin(), element.end(), [&](const pugi::xml_node& child) {
+            return goesByController(child, isQueuedLater || queues);
+        });
     }
 
     void checkEffect(const pugi::xml_node& effect) {
@@ -231,8 +243,8 @@ private:
                                delayed = effect.child("FinalEffect").first_child().name();
         const std::string_view card = effect.root().first_child().attribute("Name").value();
         if (name == "DiscardCardEffect") return card == "Psionic Assault";
-        return name == "SelectorEffect" && (delayed == "MoveCardEffect" || delayed == "TargetedSeqEffect" ||
-                                            delayed == "BreakTargetChampionEffect");
+        return name == "SelectorEffect" &&
+               (delayed == "MoveCardEffect" || delayed == "BreakTargetChampionEffect");
     }
 
     const Names& cardIds_;
