@@ -11,6 +11,7 @@
 #include <cmath>
 #include <ctime>
 #include <random>
+#include <SDL2/SDL.h>
 
 using namespace platform;
 
@@ -420,6 +421,31 @@ TEST_F(Rendering, InputSentToTheWindowComesBackInOrder) {
     ASSERT_GE(events.size(), 2u);
     EXPECT_EQ(events[0].Position, (Vector2{3, 4}));
     EXPECT_EQ(events[1].What, InputEvent::Kind::QuitRequested);
+}
+
+// As the desktop tells of a key, with what is printed on it.
+Key keyFor(Window& window, SDL_Scancode place, char32_t printed) {
+    SDL_Event event{};
+    event.type = SDL_KEYDOWN;
+    event.key.keysym.scancode = place;
+    event.key.keysym.sym = SDL_Keycode(printed);
+    SDL_PushEvent(&event);
+    return window.TakeEvents().back().Key;
+}
+
+TEST_F(Rendering, KeysWithoutLatinLettersCountAsTheOneInTheirPlace) {
+    const struct {
+        const char* Keyboard;
+        SDL_Scancode Place;
+        char32_t Printed;
+        char32_t Expected;
+    } cases[] = {{"Russian", SDL_SCANCODE_P, U'з', 'p'},
+                 {"Russian, beside the letters", SDL_SCANCODE_COMMA, U'б', U'б'},
+                 {"Hebrew, where letters have signs", SDL_SCANCODE_W, '\'', 'w'},
+                 {"French", SDL_SCANCODE_Q, 'a', 'a'},
+                 {"English", SDL_SCANCODE_SLASH, '/', '/'}};
+    for (const auto& [keyboard, place, printed, expected] : cases)
+        EXPECT_EQ(keyFor(window, place, printed), Key(expected)) << keyboard;
 }
 
 TEST_F(Rendering, FullScreenHasASizeOfItsOwn) {

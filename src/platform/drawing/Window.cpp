@@ -56,13 +56,17 @@ std::optional<Kind> kindOf(const SDL_WindowEvent& event) {
     }
 }
 
-// On a keyboard without Latin letters (Russian, Greek, Hebrew) a key counts as the letter that it has on most
-// others: P passes and Ctrl+V pastes there, too.
+// A key is what is printed on it. Where a keyboard has no Latin letters (Russian, Greek, Hebrew, Arabic),
+// each of them lies where most others have it, so that P passes and Ctrl+V pastes there, too. A keyboard that
+// only has them elsewhere, such as the French one, keeps its own places.
 Key keyOf(const SDL_Keysym& pressed) {
-    constexpr SDL_Keycode lastLatin = 0x24F;
-    const bool isForeign = pressed.sym > lastLatin && !(pressed.sym & SDLK_SCANCODE_MASK);
-    const bool isLetter = pressed.scancode >= SDL_SCANCODE_A && pressed.scancode <= SDL_SCANCODE_Z;
-    return Key(isForeign && isLetter ? 'a' + (pressed.scancode - SDL_SCANCODE_A) : pressed.sym);
+    const bool isLatin = pressed.sym >= 'a' && pressed.sym <= 'z';
+    const bool hasLetterPlace = pressed.scancode >= SDL_SCANCODE_A && pressed.scancode <= SDL_SCANCODE_Z;
+    if (isLatin || !hasLetterPlace) return Key(pressed.sym);
+    const SDL_Keycode usual = 'a' + (pressed.scancode - SDL_SCANCODE_A);
+    const SDL_Scancode owner = SDL_GetScancodeFromKey(usual);
+    const bool isElsewhere = owner != SDL_SCANCODE_UNKNOWN && owner != pressed.scancode;
+    return Key(isElsewhere ? pressed.sym : usual);
 }
 
 // Turns the desktop's events into ours. Positions come in desktop units from the upper left corner.
@@ -70,7 +74,7 @@ class Translator {
 public:
     Translator(Vector2 size, float density) : size_(size), density_(density) {}
 
-    std::optional<InputEvent> Translate(const SDL_Event& event) {
+    std::optional<InputEvent> Translate(const SDL_Event& event) const {
         switch (event.type) {
         case SDL_QUIT:
             return InputEvent{Kind::QuitRequested};
@@ -89,13 +93,10 @@ public:
         case SDL_MOUSEWHEEL:
             return wheel(event.wheel);
         case SDL_KEYDOWN:
-            isCommand_ = event.key.keysym.mod & KMOD_CTRL && !(event.key.keysym.mod & (KMOD_ALT | KMOD_MODE));
             return key(Kind::KeyPressed, event.key);
         case SDL_KEYUP:
             return key(Kind::KeyReleased, event.key);
         case SDL_TEXTINPUT: {
-            // Ctrl with a letter that is not Latin comes as text as well.
-            if (isCommand_) return std::nullopt;
             InputEvent typed{Kind::TextTyped};
             typed.Text = event.text.text;
             return typed;
@@ -143,7 +144,6 @@ private:
 
     Vector2 size_;
     float density_;
-    bool isCommand_ = false;
 };
 
 // How much larger or smaller a new window is than the settings tell.
