@@ -448,15 +448,47 @@ TEST_F(Rendering, KeysWithoutLatinLettersCountAsTheOneInTheirPlace) {
         EXPECT_EQ(keyFor(window, place, printed), Key(expected)) << keyboard;
 }
 
-TEST_F(Rendering, FullScreenHasASizeOfItsOwn) {
+// Of a window that needs none.
+constexpr Vector2 Display{1024, 768};
+
+TEST_F(Rendering, BackFromFullScreenTheWindowIsAsItWas) {
+    window.SetSize(700, 400);
+    window.SetFullScreen(true);
+    EXPECT_TRUE(window.IsFullScreen());
+    EXPECT_EQ(window.Size(), Display);
+    window.SetFullScreen(false);
+    EXPECT_EQ(window.Size(), (Vector2{700, 400}));
+
+    window.SetFullScreen(true, {800, 600});
+    EXPECT_EQ(window.Size(), (Vector2{800, 600}));
+    window.SetFullScreen(false);
+    EXPECT_EQ(window.Size(), (Vector2{700, 400}));
+}
+
+TEST_F(Rendering, ASizeChosenInFullScreenHoldsForTheWindow) {
     window.SetFullScreen(true);
     window.SetSize(800, 600);
     EXPECT_TRUE(window.IsFullScreen());
     EXPECT_EQ(window.Size(), (Vector2{800, 600}));
-    window.SetFullScreen(true);
-    EXPECT_EQ(window.Size(), (Vector2{800, 600}));
     window.SetFullScreen(false);
-    EXPECT_EQ(window.Size(), (Vector2{640, 360}));
+    EXPECT_EQ(window.Size(), (Vector2{800, 600}));
+}
+
+TEST(Windows, FitTheDisplayOnlyWhereNobodyAskedForASize) {
+    const struct {
+        Vector2 Asked;
+        bool FitsDisplay;
+        Vector2 Expected;
+    } cases[] = {{{2048, 768}, false, {2048, 768}},
+                 {{64, 64}, false, {64, 64}},
+                 {{2048, 768}, true, {942, 353}},
+                 {{900, 600}, true, {900, 600}},
+                 {{256, 192}, true, {683, 512}}};
+    for (const auto& [asked, fitsDisplay, expected] : cases) {
+        const Window window(
+            {.Width = int(asked.x), .Height = int(asked.y), .FitsDisplay = fitsDisplay, .IsOffscreen = true});
+        EXPECT_EQ(window.Size(), expected) << asked.x << " x " << asked.y;
+    }
 }
 
 TEST_F(Rendering, FramesKeepTheirRateAndWakeForInput) {
