@@ -31,7 +31,7 @@ void readSize(CommandLine& line, const std::string& value) {
         !readNumber(std::string_view(value).substr(cross + 1), SmallestSide, LargestSide, line.Height))
         throw zub::ArgumentError("--size wants two numbers from 64 to 8192, such as 1280x720, not \"" +
                                  value + "\"");
-    line.HasSize = true;
+    line.IsSizeFixed = true;
 }
 
 struct Option {
@@ -72,6 +72,7 @@ CommandLine CommandLine::Parse(std::span<const char* const> arguments) {
         }
     }
     if (!line.Screenshot.empty() && line.Frames == 0) line.Frames = FramesForPicture;
+    if (!line.Screenshot.empty() || line.IsOffscreen) line.IsSizeFixed = true;
     return line;
 }
 
@@ -79,7 +80,7 @@ const char* CommandLine::Help() {
     return "usage: quelt [--scene NAME] [--size WxH] [--offscreen] [--frames N] [--screenshot FILE]\n"
            "\n"
            "  --scene NAME       begin with this scene instead of the first one\n"
-           "  --size WxH         size of the window in pixels\n"
+           "  --size WxH         size of the window in pixels, whatever the settings say\n"
            "  --offscreen        draw without a display\n"
            "  --frames N         end after N frames\n"
            "  --screenshot FILE  write the last frame as a PNG file (after 60 frames, unless --frames "

@@ -17,8 +17,9 @@ struct CommandLine {
     int Frames = 0;
     int Width = 1280;
     int Height = 720;
-    // Else the display may have a better one.
-    bool HasSize = false;
+    // Somebody has asked for this size, or wants a picture. Else the window follows the display and the
+    // player's settings.
+    bool IsSizeFixed = false;
     bool WantsHelp = false;
 
     // Throws an ArgumentError that tells the player what is wrong.

@@ -10,9 +10,9 @@
 #include "platform/drawing/Picture.h"
 #include "platform/world/Camera.h"
 #include "platform/world/World.h"
-#include "shell/scenery/QuietTime.h"
 #include "screens/settings/DisplayOptions.h"
 #include "shell/device/ScreenSleepController.h"
+#include "shell/scenery/QuietTime.h"
 
 #include <chrono>
 #include <thread>
@@ -28,7 +28,7 @@ WindowSettings settingsFor(const CommandLine& options) {
     settings.Title = "Quelt";
     settings.Width = options.Width;
     settings.Height = options.Height;
-    settings.FitsDisplay = !options.HasSize && options.Screenshot.empty();
+    settings.FitsDisplay = !options.IsSizeFixed;
     settings.IsOffscreen = options.IsOffscreen;
     // There is no display that could be waited for.
     settings.HasVerticalSync = !options.IsOffscreen;
@@ -52,7 +52,8 @@ Program::Program(const CommandLine& options)
     : options_(options), window_(settingsFor(options)), renderer_(window_), pacer_(window_),
       interface_(loop_, window_) {
     if (!options_.Screenshot.empty()) steadyClock_.emplace();
-    if (!options_.IsOffscreen) DisplayOptions::Restore(window_);
+    if (!options_.IsSizeFixed) DisplayOptions::RestoreWindow(window_);
+    if (!options_.IsOffscreen) DisplayOptions::RestoreQuality();
     ConnectInterface();
     loop_.Join(Stage::Input, [this] { TakeInput(); });
     loop_.Join(Stage::Drawing, [this] { Draw(); });
@@ -106,18 +107,14 @@ void Program::FollowPace() {
     hasVerticalSync_ = pace.HasVerticalSync;
 }
 
-void Program::SwitchFullScreen() {
-    window_.SetFullScreen(!window_.IsFullScreen());
-    DisplayOptions::StoreFullScreen(window_.IsFullScreen());
-}
-
 void Program::TakeInput() {
     using Kind = InputEvent::Kind;
     const std::vector<InputEvent> events = window_.TakeEvents();
     for (const InputEvent& event : events) {
         if (event.What == Kind::QuitRequested && IQuitGuard::AllAllowQuit()) loop_.Quit();
         if (event.What == Kind::Restored) loop_.SendResumed();
-        if (event.What == Kind::KeyPressed && event.Key == Key::F11) SwitchFullScreen();
+        if (event.What == Kind::KeyPressed && event.Key == Key::F11 && !event.IsRepeated)
+            DisplayOptions::ChooseFullScreen(window_, !window_.IsFullScreen());
     }
     if (!events.empty()) QuietTime::Stir();
     interface_.TakeInput(events);

@@ -33,7 +33,6 @@ private:
     void RunFrame();
     void ConnectInterface();
     void PlaySound(const std::string& name);
-    void SwitchFullScreen();
     void TakeInput();
     void Draw();
     // Follows the settings of the player.

@@ -79,10 +79,40 @@ TEST_F(LobbyTest, ANewQualityWaitsForTheNextStart) {
     Click("Question/Box/Buttons/Button1");
     EXPECT_TRUE(Loop.IsQuitting());
     EXPECT_EQ(Quality::Level(), 2);
-    DisplayOptions::Restore(Ui.Window());
+    DisplayOptions::RestoreQuality();
     EXPECT_EQ(Quality::Level(), 0);
     EXPECT_THAT(Errors, testing::Each("[OnQualityLevelSelected]"));
     Errors.clear();
+}
+
+TEST_F(LobbyTest, FullScreenKeepsTheDisplaysResolutionUntilOneIsChosen) {
+    Window.SetSize(901, 701);
+    Frames(5);
+    Click("Settings");
+    Wait("SettingsScreen");
+    const auto& toggle = Get<Toggle>("FullScreen");
+    Click("FullScreen");
+    Frames(3);
+    EXPECT_EQ(Window.Size(), (Vector2{1024, 768}));
+    DisplayOptions::ChooseFullScreen(Window, false); // as F11 does
+    Frames(3);
+    EXPECT_FALSE(toggle.IsOn());
+    EXPECT_EQ(Window.Size(), (Vector2{901, 701}));
+
+    DisplayOptions::ChooseResolution(Window, 800, 600);
+    DisplayOptions::ChooseFullScreen(Window, true);
+    Window.SetFullScreen(false);
+    Window.SetSize(1280, 720);
+    DisplayOptions::RestoreWindow(Window); // at the next start
+    EXPECT_TRUE(Window.IsFullScreen());
+    EXPECT_EQ(Window.Size(), (Vector2{800, 600}));
+    Frames(3);
+    EXPECT_TRUE(toggle.IsOn());
+    Click("FullScreen");
+    EXPECT_EQ(Window.Size(), (Vector2{800, 600}));
+    for (const char* key : {"resolution.width", "resolution.height", "resolution.fullscreen"})
+        zub::Settings::Plain().DeleteKey(key);
+    Window.SetSize(1280, 720);
 }
 
 TEST_F(LobbyTest, ASizeThatIsShownCanBeChosen) {

@@ -92,6 +92,27 @@ TEST_F(ProgramTest, OneProgramAtATimeHasTheSavedGames) {
     EXPECT_EQ(Run(frames).Status, 0);
 }
 
+// Fonts choose among their faces by the player's language, and some have no figures in which "10" can be
+// read.
+TEST_F(ProgramTest, NumbersLookAlikeInEveryLanguage) {
+    std::filesystem::create_directory(Folder.Path() / "scenes");
+    std::ofstream(Folder.Path() / "scenes/Numbers.xml")
+        << R"(<Scene><Canvas><Object place="0,0,200,50"><Label text="10" style="card.value"/></Object>
+              <Object place="0,50,200,50"><Label text="דוד 10" style="name"/></Object></Canvas></Scene>)";
+    const auto draw = [this](const std::string& language) {
+        setenv("LC_ALL", language.c_str(), 1);
+        const Outcome outcome =
+            Run("--offscreen --frames 2 --scene Numbers --screenshot" + PathOf(language + ".png"));
+        unsetenv("LC_ALL");
+        EXPECT_EQ(outcome.Status, 0) << outcome.Printed;
+        EXPECT_GT(ColorsOf(language + ".png", 1280, 720), 1u);
+        return platform::Picture::Load((Folder.Path() / (language + ".png")).string());
+    };
+    const auto english = draw("en_GB.UTF-8");
+    for (const char* language : {"he_IL.UTF-8", "ja_JP.UTF-8", "ar_EG.UTF-8", "ru_RU.UTF-8"})
+        EXPECT_TRUE(std::ranges::equal(draw(language)->Pixels(), english->Pixels())) << language;
+}
+
 TEST_F(ProgramTest, WhatIsMissingIsToldAndShownAsAPlaceholder) {
     Outcome outcome = Run("--offscreen --scene Nowhere --screenshot" + PathOf("missing.png"));
     EXPECT_EQ(outcome.Status, 1);

@@ -11,6 +11,7 @@
 #include <cmath>
 #include <ctime>
 #include <random>
+#include <SDL2/SDL.h>
 
 using namespace platform;
 
@@ -422,15 +423,72 @@ TEST_F(Rendering, InputSentToTheWindowComesBackInOrder) {
     EXPECT_EQ(events[1].What, InputEvent::Kind::QuitRequested);
 }
 
-TEST_F(Rendering, FullScreenHasASizeOfItsOwn) {
+// As the desktop tells of a key, with what is printed on it.
+Key keyFor(Window& window, SDL_Scancode place, char32_t printed) {
+    SDL_Event event{};
+    event.type = SDL_KEYDOWN;
+    event.key.keysym.scancode = place;
+    event.key.keysym.sym = SDL_Keycode(printed);
+    SDL_PushEvent(&event);
+    return window.TakeEvents().back().Key;
+}
+
+TEST_F(Rendering, KeysWithoutLatinLettersCountAsTheOneInTheirPlace) {
+    const struct {
+        const char* Keyboard;
+        SDL_Scancode Place;
+        char32_t Printed;
+        char32_t Expected;
+    } cases[] = {{"Russian", SDL_SCANCODE_P, U'з', 'p'},
+                 {"Russian, beside the letters", SDL_SCANCODE_COMMA, U'б', U'б'},
+                 {"Hebrew, where letters have signs", SDL_SCANCODE_W, '\'', 'w'},
+                 {"French", SDL_SCANCODE_Q, 'a', 'a'},
+                 {"English", SDL_SCANCODE_SLASH, '/', '/'}};
+    for (const auto& [keyboard, place, printed, expected] : cases)
+        EXPECT_EQ(keyFor(window, place, printed), Key(expected)) << keyboard;
+}
+
+// Of a window that needs none.
+constexpr Vector2 Display{1024, 768};
+
+TEST_F(Rendering, BackFromFullScreenTheWindowIsAsItWas) {
+    window.SetSize(700, 400);
+    window.SetFullScreen(true);
+    EXPECT_TRUE(window.IsFullScreen());
+    EXPECT_EQ(window.Size(), Display);
+    window.SetFullScreen(false);
+    EXPECT_EQ(window.Size(), (Vector2{700, 400}));
+
+    window.SetFullScreen(true, {800, 600});
+    EXPECT_EQ(window.Size(), (Vector2{800, 600}));
+    window.SetFullScreen(false);
+    EXPECT_EQ(window.Size(), (Vector2{700, 400}));
+}
+
+TEST_F(Rendering, ASizeChosenInFullScreenHoldsForTheWindow) {
     window.SetFullScreen(true);
     window.SetSize(800, 600);
     EXPECT_TRUE(window.IsFullScreen());
     EXPECT_EQ(window.Size(), (Vector2{800, 600}));
-    window.SetFullScreen(true);
-    EXPECT_EQ(window.Size(), (Vector2{800, 600}));
     window.SetFullScreen(false);
-    EXPECT_EQ(window.Size(), (Vector2{640, 360}));
+    EXPECT_EQ(window.Size(), (Vector2{800, 600}));
+}
+
+TEST(Windows, FitTheDisplayOnlyWhereNobodyAskedForASize) {
+    const struct {
+        Vector2 Asked;
+        bool FitsDisplay;
+        Vector2 Expected;
+    } cases[] = {{{2048, 768}, false, {2048, 768}},
+                 {{64, 64}, false, {64, 64}},
+                 {{2048, 768}, true, {942, 353}},
+                 {{900, 600}, true, {900, 600}},
+                 {{256, 192}, true, {683, 512}}};
+    for (const auto& [asked, fitsDisplay, expected] : cases) {
+        const Window window(
+            {.Width = int(asked.x), .Height = int(asked.y), .FitsDisplay = fitsDisplay, .IsOffscreen = true});
+        EXPECT_EQ(window.Size(), expected) << asked.x << " x " << asked.y;
+    }
 }
 
 TEST_F(Rendering, FramesKeepTheirRateAndWakeForInput) {

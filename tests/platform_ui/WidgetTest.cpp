@@ -199,6 +199,20 @@ TEST_F(Widgets, LastValidatorDecides) {
     EXPECT_EQ(field.Text(), "ab4");
 }
 
+TEST_F(Widgets, LettersWithControlAreNoText) {
+    InputField& field = Field();
+    field.Activate();
+    HoldKey(Key::LeftControl);
+    Type("м"); // as Russian keyboards send it
+    ReleaseKey(Key::LeftControl);
+    Type("мир");
+    HoldKey(Key::LeftControl);
+    HoldKey(Key::RightAlt);
+    PressKey(Key('a'));
+    Type("ą");
+    EXPECT_EQ(field.Text(), "мирą");
+}
+
 TEST_F(Widgets, FieldIsEditedByKeysAndClipboard) {
     InputField& field = Field();
     Listen(field.OnValueChanged);

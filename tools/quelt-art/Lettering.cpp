@@ -29,6 +29,8 @@ std::shared_ptr<PangoLayout> LayOut(cairo_t* cr, std::string_view text, const Le
     pango_cairo_context_set_font_options(context, options);
     pango_cairo_context_set_resolution(context, 96);
     pango_context_set_round_glyph_positions(context, FALSE);
+    // Else the language of whoever builds would choose the faces of the fonts, and with them the figures.
+    pango_context_set_language(context, pango_language_from_string("en"));
     cairo_font_options_destroy(options);
 
     PangoFontDescription* font = pango_font_description_new();

@@ -9,7 +9,8 @@
 namespace platform {
 
 // Keys by what is printed on them in the player's keyboard layout: letters, digits and signs have their own
-// (lower-case) character as value, `Key('a')`; the others are named here.
+// (lower-case) character as value, `Key('a')`; the others are named here. Where a layout has no Latin
+// letters, each of them stands for the key that has it on most others.
 enum class Key : std::int32_t {
     None = 0,
     Backspace = 8,

@@ -8,6 +8,7 @@
 #include <cmath>
 #include <fontconfig/fontconfig.h>
 #include <pango/pangocairo.h>
+#include <pango/pangofc-fontmap.h>
 #include <set>
 
 namespace platform {
@@ -57,12 +58,22 @@ void drawSprite(cairo_t* cairo, PangoAttrShape* shape, gboolean isPath, void*) {
     cairo_restore(cairo);
 }
 
+// Among the faces of a font, the one that knows the text's language or the player's comes first. Where none
+// does, such as for Hebrew, that must still be one for English: the bold face of EB Garamond 12 is none, and
+// has only old-style figures, in which "10" reads "IO".
+void preferEnglishFaces(FcPattern* wanted, gpointer) {
+    FcPatternAddString(wanted, FC_LANG, reinterpret_cast<const FcChar8*>("en"));
+}
+
 // One context for all texts. Letters are neither hinted nor rounded to pixels, so that lines break alike at
 // every scale.
 PangoContext* sharedContext() {
     static PangoContext* context = [] {
-        PangoContext* made = pango_font_map_create_context(pango_cairo_font_map_get_default());
-        // Else the player's own language would choose among the faces of a font.
+        PangoFontMap* fonts = pango_cairo_font_map_get_default();
+        pango_fc_font_map_set_default_substitute(PANGO_FC_FONT_MAP(fonts), preferEnglishFaces, nullptr,
+                                                 nullptr);
+        PangoContext* made = pango_font_map_create_context(fonts);
+        // The game's own language: else the player's would choose the faces of its texts.
         pango_context_set_language(made, pango_language_from_string("en"));
         cairo_font_options_t* options = cairo_font_options_create();
         cairo_font_options_set_hint_style(options, CAIRO_HINT_STYLE_NONE);

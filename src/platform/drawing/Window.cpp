@@ -56,13 +56,17 @@ std::optional<Kind> kindOf(const SDL_WindowEvent& event) {
     }
 }
 
-// On a keyboard without Latin letters (Russian, Greek, Hebrew) a key counts as the letter that it has on most
-// others: P passes and Ctrl+V pastes there, too.
+// A key is what is printed on it. Where a keyboard has no Latin letters (Russian, Greek, Hebrew, Arabic),
+// each of them lies where most others have it, so that P passes and Ctrl+V pastes there, too. A keyboard that
+// only has them elsewhere, such as the French one, keeps its own places.
 Key keyOf(const SDL_Keysym& pressed) {
-    constexpr SDL_Keycode lastLatin = 0x24F;
-    const bool isForeign = pressed.sym > lastLatin && !(pressed.sym & SDLK_SCANCODE_MASK);
-    const bool isLetter = pressed.scancode >= SDL_SCANCODE_A && pressed.scancode <= SDL_SCANCODE_Z;
-    return Key(isForeign && isLetter ? 'a' + (pressed.scancode - SDL_SCANCODE_A) : pressed.sym);
+    const bool isLatin = pressed.sym >= 'a' && pressed.sym <= 'z';
+    const bool hasLetterPlace = pressed.scancode >= SDL_SCANCODE_A && pressed.scancode <= SDL_SCANCODE_Z;
+    if (isLatin || !hasLetterPlace) return Key(pressed.sym);
+    const SDL_Keycode usual = 'a' + (pressed.scancode - SDL_SCANCODE_A);
+    const SDL_Scancode owner = SDL_GetScancodeFromKey(usual);
+    const bool isElsewhere = owner != SDL_SCANCODE_UNKNOWN && owner != pressed.scancode;
+    return Key(isElsewhere ? pressed.sym : usual);
 }
 
 // Turns the desktop's events into ours. Positions come in desktop units from the upper left corner.
@@ -70,7 +74,7 @@ class Translator {
 public:
     Translator(Vector2 size, float density) : size_(size), density_(density) {}
 
-    std::optional<InputEvent> Translate(const SDL_Event& event) {
+    std::optional<InputEvent> Translate(const SDL_Event& event) const {
         switch (event.type) {
         case SDL_QUIT:
             return InputEvent{Kind::QuitRequested};
@@ -89,13 +93,10 @@ public:
         case SDL_MOUSEWHEEL:
             return wheel(event.wheel);
         case SDL_KEYDOWN:
-            isCommand_ = event.key.keysym.mod & KMOD_CTRL && !(event.key.keysym.mod & (KMOD_ALT | KMOD_MODE));
             return key(Kind::KeyPressed, event.key);
         case SDL_KEYUP:
             return key(Kind::KeyReleased, event.key);
         case SDL_TEXTINPUT: {
-            // Ctrl with a letter that is not Latin comes as text as well.
-            if (isCommand_) return std::nullopt;
             InputEvent typed{Kind::TextTyped};
             typed.Text = event.text.text;
             return typed;
@@ -143,15 +144,17 @@ private:
 
     Vector2 size_;
     float density_;
-    bool isCommand_ = false;
 };
 
-// How much larger or smaller a new window is than the settings tell.
+// How many times as large as in the settings a new window is.
 float scaleFor(const WindowSettings& settings) {
+    constexpr float usualShare = 2 / 3.f;
+    // The desktop puts a title bar above the window.
+    constexpr float largestShare = 0.92f;
     SDL_Rect room;
-    if (!settings.FitsDisplay || settings.IsOffscreen || SDL_GetDisplayUsableBounds(0, &room) != 0) return 1;
+    if (!settings.FitsDisplay || SDL_GetDisplayUsableBounds(0, &room) != 0) return 1;
     const float whole = std::min(float(room.w) / settings.Width, float(room.h) / settings.Height);
-    return std::min(std::max(1.f, whole * 2 / 3), whole * 0.92f); // the rest is for its title bar
+    return std::min(std::max(1.f, whole * usualShare), whole * largestShare);
 }
 
 } // namespace
@@ -161,9 +164,15 @@ struct Window::Data {
     SDL_GLContext Context = nullptr;
     std::vector<InputEvent> Sent;
     bool IsRedrawDue = true;
-    // To which it goes back from full screen.
+    // To which it goes back from full screen: the desktop does not keep that.
     int Width = 0;
     int Height = 0;
+    bool WasMaximised = false;
+
+    bool IsMaximised() const { return SDL_GetWindowFlags(Window) & SDL_WINDOW_MAXIMIZED; }
+
+    // The display takes on the nearest resolution that it offers; without one it keeps its own.
+    void FillDisplay(Vector2 resolution);
 
     ~Data() {
         Gl::Close();
@@ -173,13 +182,26 @@ struct Window::Data {
     }
 };
 
+void Window::Data::FillDisplay(Vector2 resolution) {
+    const int display = std::max(0, SDL_GetWindowDisplayIndex(Window));
+    SDL_DisplayMode desktop{}, wanted{0, int(resolution.x), int(resolution.y), 0, nullptr}, mode{};
+    SDL_GetDesktopDisplayMode(display, &desktop);
+    const bool isOwn = resolution == Vector2{} || (wanted.w == desktop.w && wanted.h == desktop.h);
+    if (isOwn || !SDL_GetClosestDisplayMode(display, &wanted, &mode)) {
+        SDL_SetWindowFullscreen(Window, SDL_WINDOW_FULLSCREEN_DESKTOP);
+        return;
+    }
+    SDL_SetWindowDisplayMode(Window, &mode);
+    SDL_SetWindowFullscreen(Window, SDL_WINDOW_FULLSCREEN);
+}
+
 Window::Window(const WindowSettings& settings) : data_(std::make_unique<Data>()) {
     if (settings.IsOffscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("There is no display");
     const float scale = scaleFor(settings);
-    data_->Width = int(settings.Width * scale);
-    data_->Height = int(settings.Height * scale);
+    const int width = data_->Width = int(std::lround(settings.Width * scale));
+    const int height = data_->Height = int(std::lround(settings.Height * scale));
     // SDL would keep the screen awake from the start.
     SetSleepAllowed(true);
 
@@ -187,15 +209,14 @@ Window::Window(const WindowSettings& settings) : data_(std::make_unique<Data>())
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
-    Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-    if (settings.IsFullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
+    constexpr Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
     data_->Window = SDL_CreateWindow(settings.Title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                     data_->Width, data_->Height, flags);
+                                     width, height, flags);
     if (!data_->Window) fail("Unable to open a window");
     data_->Context = SDL_GL_CreateContext(data_->Window);
     if (!data_->Context) fail("This display has no OpenGL 3.3");
     Gl::Open();
-    SDL_SetWindowMinimumSize(data_->Window, 640, 360);
+    SDL_SetWindowMinimumSize(data_->Window, std::min(width, 640), std::min(height, 360));
     SetVerticalSync(settings.HasVerticalSync);
 }
 
@@ -214,17 +235,12 @@ float Window::Density() const {
 }
 
 void Window::SetSize(int width, int height) {
-    if (!IsFullScreen()) return SDL_SetWindowSize(data_->Window, width, height);
-    const int display = std::max(0, SDL_GetWindowDisplayIndex(data_->Window));
-    SDL_DisplayMode desktop{}, wanted{0, width, height, 0, nullptr}, mode{};
-    SDL_GetDesktopDisplayMode(display, &desktop);
-    const bool isDesktop = width == desktop.w && height == desktop.h;
-    if (isDesktop || !SDL_GetClosestDisplayMode(display, &wanted, &mode)) {
-        SDL_SetWindowFullscreen(data_->Window, SDL_WINDOW_FULLSCREEN_DESKTOP);
-        return;
-    }
-    SDL_SetWindowDisplayMode(data_->Window, &mode);
-    SDL_SetWindowFullscreen(data_->Window, SDL_WINDOW_FULLSCREEN);
+    data_->Width = width;
+    data_->Height = height;
+    data_->WasMaximised = false;
+    if (IsFullScreen()) return data_->FillDisplay({float(width), float(height)});
+    if (data_->IsMaximised()) SDL_RestoreWindow(data_->Window);
+    SDL_SetWindowSize(data_->Window, width, height);
 }
 
 std::vector<Vector2> Window::DisplaySizes() const {
@@ -244,13 +260,16 @@ bool Window::IsFullScreen() const {
     return SDL_GetWindowFlags(data_->Window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
 }
 
-void Window::SetFullScreen(bool isFullScreen) {
+void Window::SetFullScreen(bool isFullScreen, Vector2 resolution) {
     if (isFullScreen == IsFullScreen()) return;
-    if (isFullScreen) SDL_GetWindowSize(data_->Window, &data_->Width, &data_->Height);
-    SDL_SetWindowFullscreen(data_->Window, isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
-    // SDL would keep a size that was chosen in full screen.
-    const bool isFree = !isFullScreen && !(SDL_GetWindowFlags(data_->Window) & SDL_WINDOW_MAXIMIZED);
-    if (isFree) SDL_SetWindowSize(data_->Window, data_->Width, data_->Height);
+    if (isFullScreen) {
+        data_->WasMaximised = data_->IsMaximised();
+        if (!data_->WasMaximised) SDL_GetWindowSize(data_->Window, &data_->Width, &data_->Height);
+        return data_->FillDisplay(resolution);
+    }
+    SDL_SetWindowFullscreen(data_->Window, 0);
+    SDL_SetWindowSize(data_->Window, data_->Width, data_->Height);
+    if (data_->WasMaximised) SDL_MaximizeWindow(data_->Window);
 }
 
 bool Window::HasVerticalSync() const {

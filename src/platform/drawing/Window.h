@@ -15,9 +15,8 @@ struct WindowSettings {
     std::string Title;
     int Width = 1280;
     int Height = 720;
-    // Larger or smaller in the same shape, so that all of it can be seen and read on this display.
+    // Larger or smaller in the same shape, so that all of it can be seen and read on the player's display.
     bool FitsDisplay = false;
-    bool IsFullScreen = false;
     bool HasVerticalSync = true;
     // Draws without a display, for tests and pictures.
     bool IsOffscreen = false;
@@ -50,12 +49,15 @@ public:
     Vector2 Size() const;
     // Real pixels for each unit of the desktop: 1, or more on a dense display.
     float Density() const;
-    // In full screen the display takes on the nearest size that it offers, until the window leaves it.
+    // In full screen the display takes on the nearest size that it offers, and the window has this one when
+    // it leaves it.
     void SetSize(int width, int height);
     // The sizes that the display offers, largest first.
     std::vector<Vector2> DisplaySizes() const;
     bool IsFullScreen() const;
-    void SetFullScreen(bool isFullScreen);
+    // The display keeps its own resolution unless another is given. Back from full screen the window is as it
+    // was before.
+    void SetFullScreen(bool isFullScreen, Vector2 resolution = {});
     bool HasVerticalSync() const;
     void SetVerticalSync(bool isOn);
     bool IsMinimised() const;

@@ -148,7 +148,8 @@ void Focus::Take(const InputEvent& event) {
     if (!EventSystem::IsInputOn()) return;
     if (selected_ && !selected_->IsActive()) MoveTo({});
     if (event.What == InputEvent::Kind::KeyPressed) PressKey(event);
-    if (event.What == InputEvent::Kind::TextTyped)
+    // Keyboards without Latin letters send the letter of a command as text, too.
+    if (event.What == InputEvent::Kind::TextTyped && !Input::Current().IsCommandHeld())
         CallHandlers<KeyHandler>(selected_, [&](KeyHandler& handler) { handler.OnTyped(event.Text); });
 }
 

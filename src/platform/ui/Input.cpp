@@ -19,7 +19,7 @@ const Input& Input::KeysFor(const Object& object) {
 void Input::UseUp() {
     const auto isModifier = [](Key key) {
         return key == Key::LeftShift || key == Key::RightShift || key == Key::LeftControl ||
-               key == Key::RightControl;
+               key == Key::RightControl || key == Key::LeftAlt || key == Key::RightAlt;
     };
     std::erase_if(held_, [&](Key key) { return !isModifier(key); });
     down_.clear();

@@ -36,6 +36,10 @@ public:
     bool AnyKeyWentDown() const { return !down_.empty(); }
     bool IsControlHeld() const { return IsHeld(Key::LeftControl) || IsHeld(Key::RightControl); }
     bool IsShiftHeld() const { return IsHeld(Key::LeftShift) || IsHeld(Key::RightShift); }
+    bool IsAltHeld() const { return IsHeld(Key::LeftAlt) || IsHeld(Key::RightAlt); }
+    // Letters are commands now, such as Ctrl+V, and no text. Ctrl with Alt is how some machines send AltGr,
+    // with which letters are typed.
+    bool IsCommandHeld() const { return IsControlHeld() && !IsAltHeld(); }
     // -1 for the left arrow or A, 1 for the right arrow or D, else 0.
     float HorizontalAxis() const;
 

@@ -295,7 +295,7 @@ void InputField::Changed() {
 bool InputField::OnKey(const InputEvent& key) {
     if (!IsInteractable()) return false;
     const Input& keys = Input::Current();
-    if (keys.IsControlHeld() && UseClipboard(key.Key)) return true;
+    if (keys.IsCommandHeld() && UseClipboard(key.Key)) return true;
     if (MoveByKey(key)) {
         blinkStart_ = zub::Clock::Current().RealTime();
         return true;

@@ -8,6 +8,7 @@
 
 namespace quelt {
 
+using platform::Vector2;
 using zub::Settings;
 
 namespace {
@@ -17,21 +18,29 @@ constexpr const char* HeightKey = "resolution.height";
 constexpr const char* FullScreenKey = "resolution.fullscreen";
 constexpr const char* QualityKey = "quality.level";
 
-bool isStored(const char* key) {
-    return Settings::Plain().HasKey(key);
+// Zero when there is none.
+Vector2 chosenResolution(Vector2 defaultResolution = {}) {
+    const auto side = [](const char* key, float usual) {
+        return static_cast<float>(Settings::Plain().GetInt(key, static_cast<int>(std::lround(usual))));
+    };
+    const Vector2 size{side(WidthKey, defaultResolution.x), side(HeightKey, defaultResolution.y)};
+    return size.x > 0 && size.y > 0 ? size : Vector2{};
 }
 
 } // namespace
 
-void DisplayOptions::StoreResolution(int width, int height) {
+void DisplayOptions::ChooseResolution(platform::Window& window, int width, int height) {
     Settings::Plain().SetInt(WidthKey, width);
     Settings::Plain().SetInt(HeightKey, height);
     Settings::Plain().Save();
+    window.SetSize(width, height);
 }
 
-void DisplayOptions::StoreFullScreen(bool isFullScreen) {
+void DisplayOptions::ChooseFullScreen(platform::Window& window, bool isFullScreen,
+                                      Vector2 defaultResolution) {
     Settings::Plain().SetInt(FullScreenKey, isFullScreen ? 1 : 0);
     Settings::Plain().Save();
+    window.SetFullScreen(isFullScreen, chosenResolution(defaultResolution));
 }
 
 void DisplayOptions::StoreQuality(int level) {
@@ -39,22 +48,14 @@ void DisplayOptions::StoreQuality(int level) {
     Settings::Plain().Save();
 }
 
-void DisplayOptions::Apply(platform::Window& window, platform::Vector2 defaultResolution) {
-    const int width = Settings::Plain().GetInt(WidthKey, static_cast<int>(std::lround(defaultResolution.x)));
-    const int height =
-        Settings::Plain().GetInt(HeightKey, static_cast<int>(std::lround(defaultResolution.y)));
-    const bool isFullScreen = Settings::Plain().GetInt(FullScreenKey, 0) > 0;
-    if (isFullScreen != window.IsFullScreen()) window.SetFullScreen(isFullScreen);
-    if (width > 0 && height > 0) window.SetSize(width, height);
+void DisplayOptions::RestoreWindow(platform::Window& window) {
+    const Vector2 size = chosenResolution();
+    if (size != Vector2{}) window.SetSize(static_cast<int>(size.x), static_cast<int>(size.y));
+    window.SetFullScreen(Settings::Plain().GetInt(FullScreenKey, 0) > 0, size);
 }
 
-void DisplayOptions::Restore(platform::Window& window) {
+void DisplayOptions::RestoreQuality() {
     platform::Quality::SetLevel(Settings::Plain().GetInt(QualityKey, platform::Quality::Level()));
-    if (isStored(WidthKey)) {
-        Apply(window);
-    } else if (isStored(FullScreenKey)) {
-        window.SetFullScreen(Settings::Plain().GetInt(FullScreenKey, 0) > 0);
-    }
 }
 
 } // namespace quelt

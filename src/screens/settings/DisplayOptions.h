@@ -8,20 +8,20 @@ class Window;
 
 namespace quelt {
 
-// How the player wants the picture: its size, whether it fills the screen, and how much is drawn.
+// How the player wants the picture: its size, whether it fills the screen, and how much is drawn. What he
+// chooses holds at once and after the next start, but a quality only then.
 struct DisplayOptions {
-    // 1280 x 800 unless a screen knows better.
-    static inline constexpr platform::Vector2 DefaultResolution{1280, 800};
-
-    static void StoreResolution(int width, int height);
-    static void StoreFullScreen(bool isFullScreen);
+    // For the window, and for the display in full screen.
+    static void ChooseResolution(platform::Window& window, int width, int height);
+    // The display takes on the resolution that the player has chosen, else the default one, else it keeps its
+    // own.
+    static void ChooseFullScreen(platform::Window& window, bool isFullScreen,
+                                 platform::Vector2 defaultResolution = {});
     static void StoreQuality(int level);
 
-    // Gives the window what has been stored.
-    static void Apply(platform::Window& window, platform::Vector2 defaultResolution = DefaultResolution);
-    // At the start of the program: everything as it was left. A size or state that was never chosen stays the
-    // desktop's.
-    static void Restore(platform::Window& window);
+    // At the start of the program. What was never chosen stays as it is.
+    static void RestoreWindow(platform::Window& window);
+    static void RestoreQuality();
 };
 
 } // namespace quelt

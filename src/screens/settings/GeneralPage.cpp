@@ -14,6 +14,7 @@
 #include "platform/ui/Slider.h"
 #include "platform/ui/Toggle.h"
 #include "platform/ui/UserInterface.h"
+#include "screens/settings/DisplayOptions.h"
 #include "shell/audio/MusicMan.h"
 #include "shell/popups/InfoPopupV2TMP.h"
 
@@ -74,6 +75,13 @@ void GeneralPage::OnWake() {
     resolutionDropdown->OnChosenAgain.Add(this, choose);
 }
 
+void GeneralPage::OnFrame() {
+    if (!ThisBuild.HasScreenOptions) return;
+    // F11 and the desktop change the window, too.
+    const bool isShown = window().Size() == shownSize_ && window().IsFullScreen() == fullScreenToggle->IsOn();
+    if (!isShown) UpdateUi();
+}
+
 void GeneralPage::UpdateUi() {
     UpdateToggles();
     UpdateSliders();
@@ -98,14 +106,15 @@ void GeneralPage::UpdateDropdowns() {
     fullScreenToggle->Owner().SetActive(ThisBuild.HasScreenOptions);
     resolutionDropdown->Owner().SetActive(ThisBuild.HasScreenOptions);
     if (ThisBuild.HasScreenOptions) {
+        shownSize_ = window().Size();
         std::vector<std::string> sizes;
         for (const Vector2 size : window().DisplaySizes()) {
             std::string text = resolutionText(size);
             const bool isKnown = std::find(sizes.begin(), sizes.end(), text) != sizes.end();
             if (size.x > 0 && !isKnown) sizes.push_back(std::move(text));
         }
-        if (sizes.empty()) sizes.push_back(resolutionText(window().Size()));
-        const auto now = std::find(sizes.begin(), sizes.end(), resolutionText(window().Size()));
+        if (sizes.empty()) sizes.push_back(resolutionText(shownSize_));
+        const auto now = std::find(sizes.begin(), sizes.end(), resolutionText(shownSize_));
         const int index = now == sizes.end() ? 0 : static_cast<int>(now - sizes.begin());
         resolutionDropdown->SetOptions(std::move(sizes));
         resolutionDropdown->SetValueQuietly(index);
@@ -139,8 +148,7 @@ void GeneralPage::OnHDArtUpdate() {
 
 void GeneralPage::OnFullScreenUpdate(bool isOn) {
     if (!ThisBuild.HasScreenOptions) return;
-    DisplayOptions::StoreFullScreen(isOn);
-    ApplyResolution();
+    DisplayOptions::ChooseFullScreen(window(), isOn, defaultResolution);
 }
 
 void GeneralPage::OnQualityLevelSelected(int index) {
@@ -160,18 +168,13 @@ void GeneralPage::OnQualityLevelSelected(int index) {
 
 void GeneralPage::OnResolutionSelected(int index) {
     const Vector2 size = GetResolutionValue(resolutionDropdown->Options()[static_cast<std::size_t>(index)]);
-    DisplayOptions::StoreResolution(static_cast<int>(size.x), static_cast<int>(size.y));
-    ApplyResolution();
+    DisplayOptions::ChooseResolution(window(), static_cast<int>(size.x), static_cast<int>(size.y));
 }
 
 Vector2 GeneralPage::GetResolutionValue(const std::string& text) {
     const std::size_t cross = text.find('x');
     return {static_cast<float>(zub::ParseInt(text.substr(0, cross))),
             static_cast<float>(zub::ParseInt(text.substr(cross + 1)))};
-}
-
-void GeneralPage::ApplyResolution() {
-    DisplayOptions::Apply(window(), defaultResolution);
 }
 
 MusicMan& GeneralPage::Music() {

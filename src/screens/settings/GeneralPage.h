@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/core/scene/Component.h"
-#include "screens/settings/DisplayOptions.h"
+#include "platform/core/scene/Geometry.h"
 
 #include <string>
 
@@ -33,7 +33,8 @@ public:
     platform::Handle<platform::Dropdown> TargetFPS;
     platform::Handle<platform::Dropdown> graphicsSettingsDropdown;
     platform::Handle<platform::Dropdown> resolutionDropdown;
-    platform::Vector2 defaultResolution = DisplayOptions::DefaultResolution;
+    // Of the display in full screen, until the player chooses one. With zeros it keeps its own.
+    platform::Vector2 defaultResolution{1280, 800};
 
     void UpdateUi();
     void OnMusicSliderUpdate(float value);
@@ -48,6 +49,7 @@ public:
 
 protected:
     void OnWake() override;
+    void OnFrame() override;
 
 private:
     void UpdateToggles();
@@ -55,10 +57,11 @@ private:
     void UpdateDropdowns();
     void OnQualityLevelSelected(int index);
     void OnResolutionSelected(int index);
-    void ApplyResolution();
     MusicMan& Music();
 
     platform::Handle<MusicMan> musicMan_;
+    // Of the window.
+    platform::Vector2 shownSize_;
 };
 
 } // namespace quelt
