@@ -169,7 +169,7 @@ void This::RequestDeck(bool isReadOnly) {
                 OpenDeck(response, isReadOnly);
             } catch (const std::exception&) {
                 zub::ZubLogger::LogException(std::current_exception());
-                Tell("The rules for this deck do not work. Please try again later.");
+                Tell("This deck cannot be checked right now. Please try again later.");
             }
         },
         [this](const ArenaStatusResponse& failure) { Tell(failure.Error); });
