@@ -96,9 +96,9 @@ void makePrivateFile(const std::filesystem::path& path) {
     close(file);
 }
 
-// The damaged file gets another name. Where the disk can do that it keeps its own, too, until the new one takes
-// that over: a program that is killed meanwhile finds it at the next start. An older damaged one stays: it may
-// hold what this one has lost.
+// An older one that lies there stays: it may hold what this one has lost. Where the disk can do that, the
+// file also keeps its old name until the new one takes it over: who is killed meanwhile finds it at the next
+// start.
 void putAside(const std::filesystem::path& path) {
     const std::string name = path.string() + ".damaged";
     std::string free = name;
