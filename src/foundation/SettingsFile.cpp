@@ -96,12 +96,16 @@ void makePrivateFile(const std::filesystem::path& path) {
     close(file);
 }
 
-// An older one that lies there stays: it may hold what this one has lost.
+// An older one that lies there stays: it may hold what this one has lost. Where the disk can do that, the
+// file also keeps its old name until the new one takes it over: who is killed meanwhile finds it at the next
+// start.
 void putAside(const std::filesystem::path& path) {
     const std::string name = path.string() + ".damaged";
     std::string free = name;
     for (int number = 2; std::filesystem::exists(free); ++number) free = name + std::to_string(number);
-    std::filesystem::rename(path, free);
+    std::error_code failure;
+    std::filesystem::create_hard_link(path, free, failure);
+    if (failure) std::filesystem::rename(path, free);
     for (const char* companion : {"-wal", "-shm"})
         if (std::filesystem::exists(path.string() + companion))
             std::filesystem::rename(path.string() + companion, free + companion);
@@ -149,8 +153,7 @@ void SettingsFile::Connect() {
             Connect(path_, readAndWrite, "PRAGMA locking_mode=EXCLUSIVE;" + begin);
         } catch (const DatabaseError&) {
             // Nor is there a log in a protected folder.
-            Connect(uriOf(path_) + "?immutable=1", SQLITE_OPEN_READONLY | SQLITE_OPEN_URI,
-                    "SELECT 1 FROM settings");
+            Connect(uriOf(path_) + "?immutable=1", SQLITE_OPEN_READONLY | SQLITE_OPEN_URI, "");
         }
     }
 }
@@ -203,7 +206,8 @@ std::map<std::string, std::string> SettingsFile::Read() {
             readRows(database_.get(), "SELECT key, value FROM settings ORDER BY key DESC", values);
         } catch (const DatabaseError&) {
         }
-        if (isDamaged(error)) Replace(values);
+        // Who can only read may have met somebody else's half-written change.
+        if (isDamaged(error) && !sqlite3_db_readonly(database_.get(), "main")) Replace(values);
     }
     return values;
 }

@@ -10,7 +10,9 @@
 #include <fstream>
 #include <gtest/gtest.h>
 #include <sstream>
+#include <sys/inotify.h>
 #include <sys/resource.h>
+#include <unistd.h>
 
 using namespace zub;
 namespace fs = std::filesystem;
@@ -133,6 +135,22 @@ TEST_F(StoresTest, WhatCanBeReadOfADamagedFileIsThereFromThenOn) {
     EXPECT_TRUE(fs::exists(folder_ / "settings.db.damaged2")) << "older ones are kept";
 }
 
+// Wherever the program is killed meanwhile.
+TEST_F(StoresTest, ADamagedFileStaysInItsPlaceUntilTheNewOneTakesIt) {
+    const fs::path file = folder_ / "settings.db";
+    SettingsFile(file).Write({{"a", std::string(10'000, 'x')}, {"b", "1"}});
+    std::fstream(file, std::ios::in | std::ios::out).seekp(2 * 4096) << std::string(4096, '?');
+    const int changes = inotify_init1(IN_NONBLOCK);
+    inotify_add_watch(changes, folder_.c_str(), IN_MOVED_FROM | IN_DELETE);
+    SettingsFile(file).Read();
+    std::string gone(10'000, '\0');
+    gone.resize(std::max<ssize_t>(0, read(changes, gone.data(), gone.size())));
+    close(changes);
+    EXPECT_NE(gone.find("settings.db.new"), gone.npos);
+    EXPECT_EQ(gone.find(std::string("settings.db\0", 12)), gone.npos);
+    EXPECT_TRUE(fs::exists(folder_ / "settings.db.damaged"));
+}
+
 // On a full disk and in a protected folder there can be no further files. Whoever starts the game there is
 // still signed in, and has his settings.
 TEST_F(StoresTest, WhatWasSavedCanBeReadWhereNoFileCanBeMade) {
@@ -182,6 +200,23 @@ TEST_F(StoresTest, WhatAFullDiskCannotMendIsNotLost) {
         EXPECT_TRUE(read().contains("b"));
     }
     EXPECT_TRUE(read().contains("b"));
+}
+
+// Whoever reads past a lock may find a change half written.
+TEST_F(StoresTest, AFileThatSomebodyElseHasLockedIsNotTakenForDamaged) {
+    const fs::path file = folder_ / "settings.db";
+    SettingsFile(file).Write({{"a", std::string(10'000, 'x')}, {"b", "1"}});
+    std::optional<SettingsFile> other;
+    {
+        const FullDisk full; // there it locks the file
+        other.emplace(file);
+    }
+    std::fstream(file, std::ios::in | std::ios::out).seekp(4096) << std::string(4096, '?');
+    SettingsFile(file).Read();
+    EXPECT_FALSE(fs::exists(folder_ / "settings.db.damaged"));
+    other.reset();
+    SettingsFile(file).Read();
+    EXPECT_TRUE(fs::exists(folder_ / "settings.db.damaged"));
 }
 
 // Else the next start would undo it, such as a log-out.

@@ -181,4 +181,19 @@ TEST(QuestsOfStandInTest, GrowByPlayingAndPayOnce) {
     EXPECT_THAT(quests("newquests"), SizeIs(1)); // the next one
 }
 
+TEST(QuestsOfStandInTest, GiveGoldForFoilsThatNobodyCouldUse) {
+    StandIn server;
+    server.ChangeAccount("Ann", [](standin::Account& account) { account.Foils["time_walker"] = 3; });
+    Caller ann(server, "Ann");
+    ann.Get("/Quest");
+    const int game = server.StartGame("Ann", "Bob");
+    ann.Post("/Game/Concede?gameid=" + std::to_string(game), "");
+    const Json quest = Json::parse(ann.Get("/Quest").Body).at("completedquests").back();
+    EXPECT_EQ(quest.at("rewards")[0].at("amount"), 50);
+    const int gold = server.AccountOf("Ann").Gold;
+    ann.Post("/Quest/CompleteQuest?questId=" + quest.at("questid").dump(), "");
+    EXPECT_EQ(server.AccountOf("Ann").Gold, gold + 50);
+    EXPECT_EQ(server.AccountOf("Ann").Foils.at("time_walker"), 3);
+}
+
 } // namespace

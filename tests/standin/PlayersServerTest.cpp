@@ -1,6 +1,7 @@
 // The server that players have with their game.
 #include "Caller.h"
 #include "foundation/SettingsFile.h"
+#include "foundation/Text.h"
 #include "platform/core/Folders.h"
 #include "support/TemporaryFolder.h"
 
@@ -131,6 +132,8 @@ TEST(PlayersServerTest, LeavesWhatItCannotRead) {
 
 TEST(PlayersServerTest, StandsWhateverItIsSent) {
     const std::string deep = std::string(50000, '[') + std::string(50000, ']');
+    // The longest thing that the game sends: a report with its log, of which each letter may become three.
+    const std::string log = zub::ReplaceAll(std::string(50000, '{'), "{", "%7B");
     const struct {
         std::string Address, Body;
         int Status;
@@ -140,6 +143,7 @@ TEST(PlayersServerTest, StandsWhateverItIsSent) {
         // No UTF-8.
         {"/Friends/AddFriend?friendName=%FF", "", 200},
         {"/Deck/Save2", "deckslotid=3&deckname=%FF&isempty=True", 200},
+        {"/Game/ReportInvalidMove", "GameId=1&Logs=" + log, 200},
         {"/Profiles/Register", std::string(1'000'000, ' '), 0},
     };
     const StandIn server({.IsForPlayers = true});

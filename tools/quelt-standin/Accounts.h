@@ -45,8 +45,9 @@ struct Account {
     // Of all games with people, and of the arena.
     int Wins = 0, Losses = 0, ArenaWins = 0, BestArenaStreak = 0;
 
-    // By card.
+    // By card. Nobody can use more of one than this.
     std::map<std::string, int> Foils = {};
+    static constexpr int MostFoils = 3;
     std::vector<std::string> Avatars{
         "MurderousNecromancer", "Succubus", "Knight", "Follower", "ElfQueen", "Count", "SunPriest", "Owl"};
     std::vector<std::string> Playmats{"good1", "good2", "sage1", "wild1", "evil1"};

@@ -18,7 +18,6 @@ using namespace QueltServerCore;
 namespace {
 
 constexpr int lossesOfRun = 3;
-constexpr int mostFoils = 3;
 
 constexpr const char* ownDeck = "Constructed";
 constexpr const char* draft = "GloamDraft";
@@ -116,14 +115,9 @@ bool isWithin(const Deck& pool, const Deck& deck) {
 std::vector<Loot> lootFor(const Account& player, int wins) {
     constexpr const char* foils[] = {"steel_golem", "ice_drake", "time_walker", "gold_dragon"};
     const std::string foil = foils[std::min<std::size_t>(wins, std::size(foils) - 1)];
-    std::vector<Loot> loot{{Loot::Gold, "gold", 30 + 25 * wins}};
-    const auto owned = player.Foils.find(foil);
-    if (owned != player.Foils.end() && owned->second >= mostFoils)
-        loot.push_back({Loot::Gold, "gold", 50, foil});
-    else
-        loot.push_back({Loot::Foil, foil, 1});
+    std::vector<Loot> loot{{Loot::Gold, "gold", 30 + 25 * wins}, {Loot::Foil, foil, 1}};
     if (wins > 2) loot.push_back({Loot::Gem, "gem", wins});
-    return loot;
+    return Chests::UsefulTo(player, loot);
 }
 
 } // namespace

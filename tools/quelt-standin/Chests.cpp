@@ -9,6 +9,8 @@ namespace standin {
 
 namespace {
 
+constexpr int goldForSpareFoil = 50;
+
 struct Kind {
     const char* Id;
     const char* Name;
@@ -72,6 +74,19 @@ Chests::Store& Chests::Of(const Account& player) {
         for (const Kind& kind : kinds())
             store->second.Closed[kind.Id] = isForPlayers_ ? kind.AtFirstForPlayers : kind.AtFirst;
     return store->second;
+}
+
+std::vector<Loot> Chests::UsefulTo(const Account& player, const std::vector<Loot>& things) {
+    std::vector<Loot> useful;
+    for (const Loot& thing : things) {
+        const auto owned = player.Foils.find(thing.Id);
+        const bool isOwned = thing.What == Loot::Foil && owned != player.Foils.end();
+        const int spare =
+            isOwned ? std::clamp(owned->second + thing.Count - Account::MostFoils, 0, thing.Count) : 0;
+        if (spare < thing.Count) useful.push_back({thing.What, thing.Id, thing.Count - spare});
+        if (spare) useful.push_back({Loot::Gold, "gold", goldForSpareFoil * spare, thing.Id});
+    }
+    return useful;
 }
 
 void Chests::Keep(Account& player, const std::vector<Loot>& things) {

@@ -42,6 +42,8 @@ public:
     // Whose things he has not taken yet.
     int CountOf(const Account& player);
 
+    // The same, with gold for foils that he could not use any more.
+    static std::vector<Loot> UsefulTo(const Account& player, const std::vector<Loot>& things);
     static void Keep(Account& player, const std::vector<Loot>& things);
     static Json RecordOf(const std::vector<Loot>& things);
 

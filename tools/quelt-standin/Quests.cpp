@@ -67,11 +67,11 @@ void Quests::Count(const Account& player, bool hasWon) {
     }
 }
 
-Json Quests::RecordOf(const Quest& quest) {
+Json Quests::RecordOf(const Quest& quest, const Account& player) {
     const Kind& kind = kinds()[quest.Kind];
     // Quests number their rewards in the same order as chests, of which they know the first three.
     Json rewards = Json::array();
-    for (const Loot& thing : kind.Rewards)
+    for (const Loot& thing : Chests::UsefulTo(player, kind.Rewards))
         rewards.push_back(
             {{"type", static_cast<int>(thing.What)}, {"itemid", thing.Id}, {"amount", thing.Count}});
     return {
@@ -87,7 +87,7 @@ Reply Quests::List(const Request&, const Account& caller) {
         lists[isDone          ? "completedquests"
               : quest.WasSeen ? "activequests"
                               : "newquests"]
-            .push_back(RecordOf(quest));
+            .push_back(RecordOf(quest, caller));
         quest.WasSeen = true;
     }
     return OkReply(lists);
@@ -100,7 +100,7 @@ Reply Quests::Complete(const Request& request, Account& caller) {
     if (quest == book.Quests.end()) throw Failed("You have already collected this reward.");
     const Kind& kind = kinds()[quest->Kind];
     if (quest->Progress < kind.Target) throw Failed("This quest is not done yet.");
-    Chests::Keep(caller, kind.Rewards);
+    Chests::Keep(caller, Chests::UsefulTo(caller, kind.Rewards));
     book.Quests.erase(quest);
     Add(book);
     return OkReply();

@@ -39,7 +39,7 @@ private:
     Book& Of(const Account& player);
     void Add(Book& book);
     void Count(const Account& player, bool hasWon);
-    static Json RecordOf(const Quest& quest);
+    static Json RecordOf(const Quest& quest, const Account& player);
     Reply List(const Request& request, const Account& caller);
     Reply Complete(const Request& request, Account& caller);
 

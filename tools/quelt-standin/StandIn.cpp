@@ -22,9 +22,9 @@ namespace standin {
 
 namespace {
 
-// Developers get bug reports with pictures of the screen. What players send is short, and a long one could
-// keep the server busy for minutes.
-constexpr std::uint64_t largestBody = 64 << 20, largestBodyOfPlayers = 128 << 10;
+// Developers get bug reports with pictures of the screen. What players send is short, but for reports of
+// invalid moves with their log, and longer ones could keep the server busy for minutes.
+constexpr std::uint64_t largestBody = 64 << 20, largestBodyOfPlayers = 256 << 10;
 
 constexpr const char* rubbish = "<html>~~ \x01 { \"result\": ";
 

@@ -55,7 +55,8 @@ std::vector<Store::Offer> Store::OffersFor(const Account& player) const {
     std::vector<Offer> offers;
     for (const auto& [card, price] : day.Foils) {
         const auto owned = player.Foils.find(card);
-        offers.push_back({"Foil", card, 1, price, owned == player.Foils.end() ? 0 : owned->second, 3});
+        offers.push_back(
+            {"Foil", card, 1, price, owned == player.Foils.end() ? 0 : owned->second, Account::MostFoils});
     }
     offers.push_back({"Avatar", day.Avatar, 1, 300, countOf(player.Avatars, day.Avatar), 1});
     offers.push_back({"Playmat", day.Playmat, 1, 500, countOf(player.Playmats, day.Playmat), 1});
