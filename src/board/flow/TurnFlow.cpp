@@ -54,11 +54,8 @@ bool TurnFlow::OnlyWatches() const {
 
 void TurnFlow::ShowWarnings(const PhaseInfo& phase) const {
     if (!board_.phaseInformerView) return;
-    std::vector<std::string> warnings;
-    if (phase.ActingPlayerId() == Me()) warnings = phase.Warnings;
-    if (!board_.MustFight())
-        std::erase_if(warnings, [](const std::string& text) { return text.starts_with("You must "); });
-    board_.phaseInformerView->SetWarning(warnings);
+    board_.phaseInformerView->SetWarning(phase.ActingPlayerId() == Me() ? phase.Warnings
+                                                                        : std::vector<std::string>{});
 }
 
 // --- What is told ---
