@@ -657,6 +657,19 @@ TEST_F(FightTest, TheAttackerSharesOutHisDamage) {
     EXPECT_EQ(Count("shadow_imp", CardLocation::InPlay), 0);
 }
 
+TEST_F(FightTest, AQuestionCanBeAnsweredThatFollowsOneForTheOpponent) {
+    Sit({.InPlay = {"tireless_lancer", "bellowing_minotaur"}, .TheirInPlay = {"angel_of_death"}});
+    std::vector<int> attackers;
+    for (const char* name : {"tireless_lancer", "bellowing_minotaur"})
+        attackers.push_back(Of(name)->Need<ViewCard>().Card()->Id);
+    Board->ExecuteMove(std::make_shared<DeclareAttackersMove>(attackers, false));
+    Rest(); // his blocker's damage is shared out, too
+    Notes();
+    Picture("question_after_theirs");
+    ClickOn("Button-Do nothing.");
+    EXPECT_EQ(Notes(), "ResolveChoiceEffectMove");
+}
+
 TEST_F(FightTest, DeathTouchIsSeenOnWhoeverItBreaks) {
     Sit({.InPlay = {"medusa"}, .TheirInPlay = {"gorm", "shadow_imp"}});
     AttackWith("medusa");
