@@ -130,9 +130,8 @@ public:
                                  platform::Handle<ZubInputAssignment> assignment);
     // While buttons rest, something else is asked, or a card forbids it, nobody passes.
     bool CanPass() const;
-    bool MustFight() const; // before he may pass
     bool CanSkipFight() const; // while there is one
-    void NextTurn(); // asks first when gold would be wasted
+    void NextTurn();           // asks first when gold would be wasted
     void OnForceNextTurn();
     void NextTurnForcePass();
     void NextTurnAutoPass();
@@ -205,6 +204,7 @@ private:
     void PutCardsBack();
     void EndGame(int winnerId, QueltServerCore::EndGameReason reason);
     void Pass(QueltServerCore::PassEnum kind, const char* name);
+    bool TakesPass();    // and not the second half of a double click
     void CloseWarning(); // of gold that a pass would waste
     std::function<void()> Leaving();
 

@@ -87,8 +87,7 @@ Handle<PhaseHintPanel> Battleboard::Hints() const {
 // --- Passing ---
 
 void Battleboard::NextTurn() {
-    // The second half of a double click would pass the next phase, and with it the player's blocks.
-    if (!CanPass() || passClicks_.EndsWith(Owner())) return;
+    if (!TakesPass()) return;
     const PlayerData me = State().GetPlayerData(GameDetails()->localPlayerId, false);
     const GamePlayer& opponent = State().OtherPlayer(me.Id);
     const PhaseInfo phase(GameContext(State()), true);
@@ -103,18 +102,15 @@ void Battleboard::NextTurn() {
                                   .harmless = PopupAnswer::First});
 }
 
-// A standing effect may ask for an attack or a block when nobody is left who could.
-bool Battleboard::MustFight() const {
-    const auto fights = [](const ActionCard& card) { return card.CanAttack || card.CanBlock; };
-    const PlayerData* me = myPlayer->Player();
-    return me && me->CantPass() &&
-           std::ranges::any_of(GameContext(State()).GetActionCards(true), fights);
-}
-
 bool Battleboard::CanPass() const {
     const PlayerData* me = myPlayer->Player();
-    return Answers.IsPhase() && me && !MustFight() &&
+    return Answers.IsPhase() && me && !me->CantPass() &&
            (!cardsSystemManager || cardsSystemManager->AreEnabled());
+}
+
+// The second half would pass the next phase, too, and with it the player's blocks.
+bool Battleboard::TakesPass() {
+    return CanPass() && !passClicks_.EndsWith(Owner());
 }
 
 bool Battleboard::CanSkipFight() const {
@@ -138,15 +134,15 @@ void Battleboard::OnForceNextTurn() {
 }
 
 void Battleboard::NextTurnForcePass() {
-    Pass(PassEnum::Turn, "NextTurnForcePass");
+    if (TakesPass()) Pass(PassEnum::Turn, "NextTurnForcePass");
 }
 
 void Battleboard::NextTurnAutoPass() {
-    Pass(PassEnum::Auto, "NextTurnAutoPass");
+    if (TakesPass()) Pass(PassEnum::Auto, "NextTurnAutoPass");
 }
 
 void Battleboard::NextTurnCombatPass() {
-    if (CanSkipFight()) Pass(PassEnum::Combat, "NextTurnCombatPass");
+    if (CanSkipFight() && TakesPass()) Pass(PassEnum::Combat, "NextTurnCombatPass");
 }
 
 // --- Plays and answers ---

@@ -160,6 +160,8 @@ void BattleboardUIController::CloseAll() {
     for (const Handle<PopupBase>& popup :
          {Handle<PopupBase>(settingsPopup), gameLogPopup, Handle<PopupBase>(confirmPopup)})
         if (isShown(popup)) popup->HideInstantly();
+    // Nothing of a game that is over would be lost.
+    if (std::exchange(isAskedToStay_, false)) infoPopup->Close();
 }
 
 platform::Object& BattleboardUIController::EventSystem(const char* use) {

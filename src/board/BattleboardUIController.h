@@ -88,6 +88,8 @@ public:
     bool InputStatus();
     void SetInputStatus(bool on);
     void SwitchUIStatus(bool on);
+    // Whatever the player has opened over the table.
+    void CloseAll();
     void BoardClick();
     void HideSmallPanels();
     // While something lies over the table, cards cannot be dropped there.
@@ -109,8 +111,6 @@ protected:
 
 private:
     void InitiativeCheckDO();
-    // Whatever the player has opened over the table.
-    void CloseAll();
     platform::Object& EventSystem(const char* use);
     static const zub::Member members_[];
 

@@ -8,6 +8,7 @@
 #include "board/input/zoom/CardActionsPanel.h"
 #include "board/ui/CardViewPanel.h"
 #include "board/ViewPlayer.h"
+#include "engine/IGameController.h"
 #include "engine/PhaseInfo.h"
 #include "platform/drawing/Picture.h"
 #include "platform/drawing/RichText.h"
@@ -131,6 +132,27 @@ TEST_F(CloseUpTest, TheQuestionMakesRoomForACard) {
     Picture("question_closeup");
     const auto right = [this](std::string_view name) { return MiddleOf(Find(name)).x; };
     EXPECT_LT(right("Targets/Buttons/Cancel") + 54, right("Words/Card/Sheet") - 165);
+}
+
+TEST_F(CloseUpTest, NothingLiesOverTheResult) {
+    PointAt(PixelOf(Of("shadow_imp")));
+    PressDown(PointerButton::Right);
+    LetGo(PointerButton::Right);
+    Rest();
+    ClickOn("ButtonUnblockable");
+    ASSERT_TRUE(IsShown("Meaning"));
+    Picture("meaning");
+    Board->GameController()->ExecuteMove(std::make_shared<ConcedeMove>(1), true);
+    // Until the loser's portrait has burst there is time for more.
+    for (int i = 0; i < 200 && !IsShown("Victory"); ++i) {
+        Frame(0.05);
+        if (i % 4 == 0) Click("LogButton");
+        if (i % 4 == 2) Click("MenuButton");
+    }
+    Frames(60, 0.05);
+    Picture("result");
+    for (const char* opened : {"Meaning", "Words/Card", "GameLog", "Menu"})
+        EXPECT_FALSE(IsShown(opened)) << opened;
 }
 
 class DeckListTest : public PlayingFixture {};

@@ -1,5 +1,6 @@
 #include "PlayingFixture.h"
 
+#include "board/cards/BattleboardListCardsManager.h"
 #include "board/cards/CardLook.h"
 #include "board/cards/CardMotion.h"
 #include "board/input/damage/DamageAssignmentManagers.h"
@@ -25,6 +26,7 @@
 #include "platform/world/WorldRenderer.h"
 #include "shell/audio/CardSoundManager.h"
 #include "support/Wav.h"
+#include "uikit/cards/GridScroller.h"
 #include "uikit/cards/ZubCardSystem.h"
 #include "uikit/cards/ZubInputAssignment.h"
 
@@ -211,11 +213,20 @@ TEST_F(DecisionTest, WhoHasNobodyLeftToAttackMayPass) {
     Sit({.InPlay = {"lamplighter"}, .TheirInPlay = {"sootwing_tempter"}, .Gold = 0});
     EXPECT_FALSE(Board->CanPass());
     EXPECT_EQ(Get<Label>("Warning").Text(), "You must attack (Sootwing Tempter)");
+    EXPECT_TRUE(IsShown("Me/Warned"));
+    Picture("must_attack");
+    ClickOn("WhyNoPass");
+    EXPECT_TRUE(IsShown("Menus/Message"));
+    Press(Key::Escape);
     ClickCard("lamplighter");
     ClickOn("Power1"); // expends it
     UntilAsked();
-    EXPECT_TRUE(CanUse("Pass"));
     EXPECT_FALSE(IsShown("Warning"));
+    EXPECT_FALSE(IsShown("Me/Warned"));
+    Picture("may_pass");
+    Notes();
+    ClickOn("WhyNoPass"); // the corner of "Pass", now
+    EXPECT_EQ(Notes(), "PassMove");
 }
 
 TEST_F(DecisionTest, WhoRevealsCardsReadsWhatTheirNumberIsFor) {
@@ -405,6 +416,27 @@ TEST_F(DecisionTest, TheEndFromOutsideClosesWhateverIsOpen) {
     EXPECT_FALSE(Find("Words/Card").IsActive());
 }
 
+// The list waits until they have arrived, and there is always a way back to the table.
+TEST_F(DecisionTest, APileCanBeClickedWhileChampionsAreGathered) {
+    Sit({.InPlay = {"hunting_raptors", "muse", "forest_troll"},
+         .Discard = {"restless_knight", "keeper_of_secrets"},
+         .TheirInPlay = {"gorm"},
+         .TheirDiscard = {"shadow_imp"}});
+    const Vector2 mine = PixelOf(Of("keeper_of_secrets")), theirs = PixelOf(Of("shadow_imp"));
+    Drag(PixelOf(Of("forest_troll")), {640, 450});
+    Click(theirs);
+    Click(mine);
+    Drag(PixelOf(Of("muse")), {640, 450});
+    Rest();
+    EXPECT_EQ(Get<TextMesh>("List/Frame/Name").Text(), "Your Discard Pile");
+    EXPECT_EQ(Board->uiController->listCardsManager->gridScroller->Count(), 2);
+    Picture("pile_while_gathering");
+    ClickOn("List/Frame/Shut");
+    EXPECT_FALSE(IsShown("List"));
+    Press(Key::Return);
+    EXPECT_EQ(Notes(), "DeclareAttackersMove");
+}
+
 TEST_F(DecisionTest, EscapeOpensTheMenuWhereNothingCanBeCancelled) {
     const auto expectMenu = [this](const char* when) {
         Press(Key::Escape);
@@ -537,6 +569,32 @@ TEST_F(DefenceTest, AFightIsSkippedOnlyWhileThereIsOne) {
     EXPECT_THAT(Notes(), testing::StartsWith("PassMove"));
 }
 
+TEST_F(DefenceTest, TheSecondHalfOfADoubleClickPassesNoBlocks) {
+    Sit({.Hand = {"lightning_storm"}, .InPlay = {"gorm"}, .TheirInPlay = {"forest_troll"}});
+    const auto phase = [this] { return Board->State().Phase().Name(); };
+    for (const bool byKey : {false, true}) {
+        SCOPED_TRACE(byKey ? "key" : "button");
+        for (int i = 0; i < 12 && phase() != GamePhaseEnum::Attack_Opp_Events; ++i) {
+            Board->ExecuteMove(std::make_shared<PassMove>());
+            UntilAsked();
+        }
+        Notes();
+        const auto pass = [&] {
+            byKey ? PressKey(Key('p')) : Click("Pass");
+            Frames(3, 0.05);
+        };
+        pass();
+        ASSERT_TRUE(Board->CanPass());
+        pass();
+        EXPECT_EQ(phase(), GamePhaseEnum::Block);
+        EXPECT_EQ(Notes(), "PassMove");
+        Frames(2, 0.05);
+        pass(); // and the next click counts again
+        EXPECT_EQ(Notes(), "PassMove");
+        UntilAsked();
+    }
+}
+
 // The other side spends its gold.
 class SpenderTest : public DecisionTest {
 protected:
@@ -608,6 +666,19 @@ TEST_F(FightTest, TheAttackerSharesOutHisDamage) {
     ClickOn("Apply");
     EXPECT_EQ(Notes(), "ResolveAssignDamageEffectMove");
     EXPECT_EQ(Count("shadow_imp", CardLocation::InPlay), 0);
+}
+
+TEST_F(FightTest, AQuestionCanBeAnsweredThatFollowsOneForTheOpponent) {
+    Sit({.InPlay = {"tireless_lancer", "bellowing_minotaur"}, .TheirInPlay = {"angel_of_death"}});
+    std::vector<int> attackers;
+    for (const char* name : {"tireless_lancer", "bellowing_minotaur"})
+        attackers.push_back(Of(name)->Need<ViewCard>().Card()->Id);
+    Board->ExecuteMove(std::make_shared<DeclareAttackersMove>(attackers, false));
+    Rest(); // his blocker's damage is shared out, too
+    Notes();
+    Picture("question_after_theirs");
+    ClickOn("Button-Do nothing.");
+    EXPECT_EQ(Notes(), "ResolveChoiceEffectMove");
 }
 
 TEST_F(FightTest, DeathTouchIsSeenOnWhoeverItBreaks) {

@@ -176,6 +176,16 @@ TEST_F(FlowTest, AFailureOfTheOtherPlayerIsTold) {
     EXPECT_TRUE(Board->uiController->IsBlockPanelsOpened());
 }
 
+TEST_F(FlowTest, ARefusedMoveOfTheOtherPlayerIsToldAndNotSaved) {
+    Begin();
+    Pass();
+    Notes();
+    Answer(std::make_shared<ResolveEffectMove>(77));
+    Finish();
+    EXPECT_TRUE(Board->uiController->infoPopup->Owner().IsActive());
+    EXPECT_EQ(Notes(), "");
+}
+
 TEST_F(FlowTest, TheLogIsToldFromThisSeat) {
     Begin();
     Pass();

@@ -10,8 +10,11 @@
 #include "platform/ui/Button.h"
 #include "platform/ui/TextMesh.h"
 #include "uikit/anim/Animations.h"
+#include "uikit/anim/ZubAnimController.h"
 #include "uikit/cards/GridScroller.h"
 #include "uikit/cards/ZubCardSystem.h"
+
+#include <utility>
 
 namespace quelt {
 
@@ -38,23 +41,28 @@ const zub::MemberTable BattleboardListCardsManager::Members{"BattleboardListCard
 
 void BattleboardListCardsManager::ShowCards(const CardList& main, const CardList& additional,
                                             bool additionalActive) {
-    if (opened_) Close();
     if (!battleboard->cardSystem)
         throw zub::ArgumentNullError("cardSystem: ZubCardSystem is not found in ListCardsManager");
-    battleboard->cardSystem->animController.Add([=, self = Handle<BattleboardListCardsManager>(this)] {
-        self->OpenList(additional.Cards && additionalActive ? additional : main);
-        if (additional.Cards) self->cardsListPopup->SetupTabs(main, additional, !additionalActive);
-    });
+    Close();
+    wanted_ = {main, additional, additionalActive};
+    battleboard->Queue().AnimController().WaitForAnimations(
+        [self = Handle<BattleboardListCardsManager>(this)] {
+            if (self) self->battleboard->Queue().Add([self] { self->OpenWanted(); });
+        });
 }
 
-void BattleboardListCardsManager::OpenList(const CardList& list) {
-    if (listedScroller_) return;
+// Nothing else is in the queue by now, so the list is there before anything can close it.
+void BattleboardListCardsManager::OpenWanted() {
+    if (!wanted_) return;
+    const Tabs tabs = *std::exchange(wanted_, {});
+    const CardList& list = tabs.Active();
     listedScroller_ = list.Cards;
     opened_ = true;
     cardsListPopup->title->SetText(list.Title);
     cardsListPopup->emptyNote->SetActive(list.Cards->elements().empty());
+    if (tabs.Additional.Cards) cardsListPopup->SetupTabs(tabs.Main, tabs.Additional, !tabs.AdditionalActive);
     uiController->SetInputStatus(false);
-    ZubAnimHelper& queue = battleboard->cardSystem->animController;
+    ZubAnimHelper& queue = battleboard->Queue();
     queue.Add([self = Handle<BattleboardListCardsManager>(this)] { self->ShowList(); });
     queue.Add(Animations::WaitForSeconds(*uiController, OpeningSeconds));
     queue.Add([ui = uiController] {
@@ -65,7 +73,6 @@ void BattleboardListCardsManager::OpenList(const CardList& list) {
 
 // The cards themselves lie in the list as long as it is open.
 void BattleboardListCardsManager::ShowList() {
-    if (!listedScroller_) return; // closed again before it was seen
     Owner().SetActive(true);
     gridScroller->Owner().SetActive(true);
     gridScroller->scrollLoc = 0;
@@ -86,14 +93,13 @@ void BattleboardListCardsManager::ScrollBy(int rows) {
 }
 
 void BattleboardListCardsManager::Close() {
-    battleboard->cardSystem->animController.Add(
-        [self = Handle<BattleboardListCardsManager>(this)] { self->CloseNow(); });
+    wanted_.reset();
+    if (!opened_) return;
+    battleboard->Queue().Add([self = Handle<BattleboardListCardsManager>(this)] { self->CloseNow(); });
 }
 
 void BattleboardListCardsManager::CloseNow() {
-    // It is just being opened.
-    if (!opened_ || !uiController->InputStatus()) return;
-    opened_ = false;
+    if (!std::exchange(opened_, false)) return;
     if (const Zone zone = std::exchange(listedScroller_, {}))
         zone->ResetElements(CardObjects(zone->elements()));
     OnScrollerChanged.Raise({});

@@ -2,6 +2,7 @@
 
 #include "platform/core/scene/Component.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -19,8 +20,9 @@ struct CardList {
     std::string Title;
 };
 
-// Shows the cards of a zone in a grid over the board. Its object is the list that is seen. Opening and
-// closing wait for their turn in the animation queue, so that no list opens while cards are on their way.
+// Shows the cards of a zone in a grid over the board. Its object is the list that is seen. No list opens
+// while cards are on their way: it waits until they have arrived. Closing waits for its turn in the animation
+// queue.
 class BattleboardListCardsManager : public platform::Component {
 public:
     using Zone = platform::Handle<ZubBaseScroller>;
@@ -38,20 +40,29 @@ public:
     platform::Event<const CardObjects&> OnScrollerChanged;
 
     bool IsOpened() const { return opened_; }
-    // With a second list there are two tabs; the last argument tells which one is open.
+    // In place of the list that is open, or that still waits. With a second list there are two tabs; the last
+    // argument tells which one is open.
     void ShowCards(const CardList& main, const CardList& additional = {}, bool additionalActive = false);
+    // Also one that still waits: it does not open any more.
     void Close();
 
 protected:
     void OnDisabled() override;
 
 private:
-    void OpenList(const CardList& list);
+    struct Tabs {
+        CardList Main, Additional;
+        bool AdditionalActive;
+        const CardList& Active() const { return Additional.Cards && AdditionalActive ? Additional : Main; }
+    };
+
+    void OpenWanted();
     void ShowList();
     void CloseNow();
     void ScrollBy(int rows);
     void InvokeScrollerChanged();
 
+    std::optional<Tabs> wanted_; // until cards have arrived
     bool opened_ = false;
     Zone listedScroller_;
 };

@@ -70,8 +70,7 @@ bool CardLists::ZoomCardsList(const CardObject& object, bool copyCards) {
 }
 
 void CardLists::CloseCardsList() {
-    const auto& list = battleboard->uiController->listCardsManager;
-    if (list->IsOpened()) list->Close();
+    battleboard->uiController->listCardsManager->Close();
 }
 
 Handle<ViewCard> CardLists::MakeCopy(const CardData& card, const Zone& zone) const {

@@ -90,9 +90,10 @@ void BoardGame::Show(GameContext context) {
 // --- What is told ---
 
 void BoardGame::AnnounceInput() {
-    const GameContext context(State());
+    GameContext context(State());
     const GameState& state = context.State;
     if (!state.ResolvingTriggers()) {
+        ShowDemands(context);
         const PhaseInfo phase(context, false);
         views_.PhaseChanged(phase);
         views_.SetPhase(phase);
@@ -107,6 +108,24 @@ void BoardGame::AnnounceInput() {
     views_.PhaseChanged(phase);
     views_.GetView(other)->SetPhase(phase);
     views_.GetView(resolving)->ResolveEffects(prompts, queue);
+}
+
+// Some cards demand an attack or a block of whoever is able. The rules ask who is able when a phase begins,
+// and the demand stays in the state when the last such champion is then used for something else. That player
+// could neither meet it nor pass. So he is shown as one of whom nothing is demanded: all that asks whether he
+// may pass goes by it.
+void BoardGame::ShowDemands(GameContext& seen) {
+    GameState& state = seen.State;
+    const int player = state.InitiativePlayerId();
+    const auto isDemand = [player](const CardProperty& held) {
+        return held.OwnerId == player &&
+               (held.Id == PropertyId::MustAttack || held.Id == PropertyId::MustBlock);
+    };
+    if (std::ranges::none_of(state.PlayerProperties.Temporary(), isDemand)) return;
+    bool isAble = false;
+    seen.VisitActions([&](const GameCard&, CardActions can) { isAble |= can.Attack || can.Block; });
+    if (!isAble) state.PlayerProperties.RemoveAll(isDemand);
+    views_.SetPlayer(state.GetPlayerData(player, false));
 }
 
 bool BoardGame::AnnounceEnd() {

@@ -23,7 +23,7 @@ public:
     const StartBattleboardDetails& Details() const { return *details_; }
     const GameState& State() const { return context_->State; }
 
-    // Tells the players again what they can do.
+    // Tells the players again what they can do, and what they must.
     void AnnounceInput();
 
     std::string GetLog() override;
@@ -52,6 +52,7 @@ protected:
 
 private:
     void Edit(const std::function<void(GameContext&)>& change);
+    void ShowDemands(GameContext& seen);
 
     std::optional<StartBattleboardDetails> details_;
     QueltServerCore::ViewManager views_;

@@ -87,15 +87,28 @@ void InternalGameController::AskOpponent() {
     Details().oppInput(
         State(), board_,
         [this, board](GameMovePtr move) {
-            if (!board) return;
-            isOpponentAsked_ = false;
-            if (!State().GameEnded()) ExecuteMove(std::move(move), true);
+            if (board) TakeAnswer(std::move(move));
         },
         [this, board](std::exception_ptr error) {
-            if (!board) return;
-            isOpponentAsked_ = false;
-            board->OnAbnormalSituation(error, {"Exit", {}}, [] { Nav2Manager::Instance()->PopScreen(); });
+            if (board) TellFailure(error);
         });
+}
+
+// Nobody is asked again after a move that fails. A refused one has not been saved, so who comes back to the
+// game finds it as it was before.
+void InternalGameController::TakeAnswer(GameMovePtr move) {
+    isOpponentAsked_ = false;
+    if (State().GameEnded()) return;
+    try {
+        ExecuteMove(std::move(move), true);
+    } catch (...) {
+        TellFailure(std::current_exception());
+    }
+}
+
+void InternalGameController::TellFailure(std::exception_ptr error) {
+    isOpponentAsked_ = false;
+    board_.OnAbnormalSituation(error, {"Exit", {}}, [] { Nav2Manager::Instance()->PopScreen(); });
 }
 
 InternalGameController::Continuation InternalGameController::OnBoard(std::function<void()> action) const {

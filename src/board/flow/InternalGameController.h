@@ -2,6 +2,7 @@
 
 #include "board/flow/BoardGame.h"
 
+#include <exception>
 #include <functional>
 #include <memory>
 
@@ -32,6 +33,8 @@ private:
     void ShowAndGoOn(GameContext context) override;
     void AskForNextMove();
     void AskOpponent();
+    void TakeAnswer(GameMovePtr move);
+    void TellFailure(std::exception_ptr error);
     void Concede(const GameMovePtr& move);
     bool IsLocal(int playerId) const { return playerId == Details().localPlayerId; }
     // Does nothing once the board is gone.

@@ -54,11 +54,8 @@ bool TurnFlow::OnlyWatches() const {
 
 void TurnFlow::ShowWarnings(const PhaseInfo& phase) const {
     if (!board_.phaseInformerView) return;
-    std::vector<std::string> warnings;
-    if (phase.ActingPlayerId() == Me()) warnings = phase.Warnings;
-    if (!board_.MustFight())
-        std::erase_if(warnings, [](const std::string& text) { return text.starts_with("You must "); });
-    board_.phaseInformerView->SetWarning(warnings);
+    board_.phaseInformerView->SetWarning(phase.ActingPlayerId() == Me() ? phase.Warnings
+                                                                        : std::vector<std::string>{});
 }
 
 // --- What is told ---
@@ -103,6 +100,12 @@ void TurnFlow::SetPhase(const PhaseInfo& phase) {
     board_.HidePassesPanel();
     const auto shown = std::make_shared<const PhaseInfo>(phase);
     board_.Queue().Add([this, shown] { OpenPhase(*shown); });
+    // Right behind it: whatever comes later may be a question for the player, which this mode would close.
+    if (!IsForMe(phase)) board_.SetInputMode(board_.inputModes->nullInputOppMode);
+}
+
+bool TurnFlow::IsForMe(const PhaseInfo& phase) const {
+    return phase.InitiativePlayerId == Me() && phase.ActingPlayerId() == Me() && !OnlyWatches();
 }
 
 void TurnFlow::OpenPhase(const PhaseInfo& phase) {
@@ -112,11 +115,8 @@ void TurnFlow::OpenPhase(const PhaseInfo& phase) {
     if (const auto hints = board_.Hints()) hints->UpdatePanel(phase, phase.ActingPlayerId() == Me());
     ShowNextPhase(phase);
     board_.ResetCardsActions();
-    const bool isOthers = phase.ResolvingTriggers && phase.ResolvingTriggersPlayerId != Me();
-    if (isOthers || phase.InitiativePlayerId != Me() || OnlyWatches()) {
-        board_.SetInputMode(board_.inputModes->nullInputOppMode);
-        if (isOthers) return;
-    } else {
+    if (phase.ResolvingTriggers && phase.ResolvingTriggersPlayerId != Me()) return;
+    if (IsForMe(phase)) {
         board_.UpdateCardsActions(phase.ActionCards);
         for (const auto& turnPhase : board_.Owner().AllInChildren<TurnPhaseManager>(platform::Search::All))
             if (turnPhase->IsApplicable(zub::ToText(phase.Phase))) turnPhase->Apply(phase);

@@ -46,6 +46,8 @@ private:
 
     int Me() const;
     bool OnlyWatches() const;
+    // Whether the player can act in it.
+    bool IsForMe(const PhaseInfo& phase) const;
     void ShowWarnings(const PhaseInfo& phase) const;
     // On the buttons that pass.
     void ShowNextPhase(const PhaseInfo& phase) const;

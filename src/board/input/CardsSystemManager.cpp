@@ -23,7 +23,8 @@ const zub::MemberTable CardsSystemManager::Members{"CardsSystemManager", &Compon
 void CardsSystemManager::DisableObjects() {
     _enableIn.reset();
     SetButtons(false);
-    if (listCardsManager) listCardsManager->Close();
+    // One that waits for the cards to arrive goes on waiting.
+    if (listCardsManager && listCardsManager->IsOpened()) listCardsManager->Close();
 }
 
 void CardsSystemManager::EnableObjects(float seconds) {

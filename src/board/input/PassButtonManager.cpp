@@ -60,7 +60,7 @@ void PassButtonManager::ShowStatus() {
     button->SetInteractable(canPass_ && isAllowed);
     if (!informer || !battleboard->myPlayer->Player()) return;
     const auto& me = *battleboard->myPlayer->Player();
-    informer->Init(battleboard->MustFight() ? me.CantPassReason() : "");
+    informer->Init(me.CantPass() && !battleboard->State().GameEnded() ? me.CantPassReason() : "");
 }
 
 void PassButtonManager::Click() {
@@ -72,9 +72,14 @@ void PassButtonManager::Click() {
 
 void PassButtonInformer::Init(const std::string& info) {
     if (_info == info) return;
+    if (infoPopup->_text->Text() == _info) infoPopup->Close();
     _info = info;
-    canvasGroup->SetAlpha(info.empty() ? 0.f : 1.f);
-    canvasGroup->IsInteractable = canvasGroup->BlocksPointer = !info.empty();
+    Show(!info.empty());
+}
+
+void PassButtonInformer::Show(bool isShown) {
+    canvasGroup->SetAlpha(isShown ? 1.f : 0.f);
+    canvasGroup->IsInteractable = canvasGroup->BlocksPointer = isShown;
 }
 
 void PassButtonInformer::OnClick() {

@@ -46,7 +46,8 @@ private:
     bool canPass_ = true;
 };
 
-// The sign on such a button that explains why it cannot be clicked.
+// The sign on such a button that explains why it cannot be clicked. While there is nothing to explain,
+// neither it nor its box is there, and clicks reach the button below.
 class PassButtonInformer : public platform::Component, public IPassButtonInformer {
 public:
     static const zub::MemberTable Members;
@@ -58,7 +59,12 @@ public:
     void Init(const std::string& info) override;
     void OnClick();
 
+protected:
+    void OnWake() override { Show(false); }
+
 private:
+    void Show(bool isShown);
+
     std::string _info;
 };
 

@@ -117,6 +117,8 @@ void GameEndPanel::Burst(const Handle<platform::Object>& avatar) {
 
 void GameEndPanel::ShowEndGameAnim(bool playerWon, EndGameReason reason, std::function<void()> exit) {
     if (!exit) exit = [this] { Close(); };
+    // Also what has been opened since the game ended.
+    if (uiController) uiController->CloseAll();
     // His health is the result of the game: it stays bright.
     const Handle<Canvas> winner = Canvas::Of(playerWon ? *playersAvatar : *opponentsAvatar);
     if (winner) winner->Order = Canvas::Of(Owner())->Order + 1;

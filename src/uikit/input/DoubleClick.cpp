@@ -2,8 +2,6 @@
 
 #include "foundation/Clock.h"
 
-#include <utility>
-
 namespace quelt {
 
 namespace {
@@ -14,8 +12,10 @@ constexpr double Seconds = 0.35;
 
 bool DoubleClick::EndsWith(const platform::Handle<platform::Object>& clicked) {
     const double now = zub::Clock::Current().RealTime();
-    const bool isSoon = now - std::exchange(time_, now) < Seconds;
-    return std::exchange(clicked_, clicked) == clicked && isSoon;
+    if (clicked == clicked_ && now - time_ < Seconds) return true;
+    clicked_ = clicked;
+    time_ = now;
+    return false;
 }
 
 } // namespace quelt

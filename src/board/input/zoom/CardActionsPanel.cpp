@@ -89,6 +89,8 @@ void Panel::OnDisabled() {
     PanelBase::OnDisabled();
     isBuffedMode = true;
     MoveQuestions(RoomForPanel);
+    // It tells what a word on this card means.
+    if (cardPropertyInfoPopup) cardPropertyInfoPopup->HideInstantly();
     if (zoomOutSound) zoomOutSound->Play();
 }
 
