@@ -170,6 +170,27 @@ TEST_F(TableTest, NobodyInALargeFightCoversAnother) {
     }
 }
 
+TEST_F(TableTest, AttackersMakeRoomAsFastAsBlockersCome) {
+    std::vector<CardData> mine, theirs;
+    for (int id = 1; id <= 4; ++id) {
+        mine.push_back(with(champion(id), {PropertyId::Attacker}));
+        theirs.push_back(champion(id + 20, Them));
+    }
+    Begin(mine, theirs);
+    QueltPlayerPrefs::AnimationsSpeed.SetValue(0.25f);
+    for (const CardData& card : theirs) Table->SetCardsData({with(card, {PropertyId::Blocker})});
+    const auto placeOf = [this](int id) { return Card(id).Place().Position(); };
+    float nearest = 9;
+    while (ZubAnimController::Primary().IsAnimating()) {
+        Frame(1 / 60.);
+        // The first of them has arrived.
+        if (Cards("Opp.Combat").find(' ') != std::string::npos)
+            nearest = std::min(nearest, placeOf(21).x - placeOf(1).x);
+    }
+    QueltPlayerPrefs::AnimationsSpeed.SetValue(0.75f);
+    EXPECT_GT(nearest, 0.95f);
+}
+
 TEST_F(TableTest, ExpendedCardsLieDownUntilTheyFight) {
     CardData card = champion(1);
     Begin({card});

@@ -1,6 +1,7 @@
 #include "board/cards/BoardRow.h"
 
 #include "board/cards/CardLook.h"
+#include "board/motions/AnimationPace.h"
 #include "foundation/Clock.h"
 #include "platform/core/scene/Object.h"
 
@@ -15,7 +16,8 @@ using zub::Field;
 
 namespace {
 
-// How fast the rows find the middle again, as an exponent; and how near is there.
+// How fast the rows find the middle again at the usual speed of animations, as an exponent; and how near is
+// there.
 constexpr float Pull = 12, Near = 0.003f;
 // After that they lie where they belong, and cards may be dragged away.
 constexpr double PullSeconds = 0.8;
@@ -162,10 +164,14 @@ void BoardRow::OnFrame() {
         clash->Place().SetLocalScale(Vector3{1, 1, 1} * mine.Size);
     }
     const double now = zub::Clock::Current().Time();
-    if (HasChanged()) pullUntil_ = now + PullSeconds;
-    if (now > pullUntil_) return;
-    const double pulling = PullSeconds - (pullUntil_ - now);
-    const double pull = Pull * std::min(1., pulling / SettingOffSeconds);
+    if (HasChanged()) {
+        changedAt_ = now;
+        // Else cards that join quickly would cover those that make room for them.
+        pace_ = std::max(0.05f, AnimationPace::Pace());
+    }
+    const double pulling = (now - changedAt_) / pace_;
+    if (pulling > PullSeconds) return;
+    const double pull = Pull / pace_ * std::min(1., pulling / SettingOffSeconds);
     const auto share = static_cast<float>(1 - std::exp(-pull * zub::Clock::Current().SmoothFrameTime()));
     const std::vector<TransformStruct> slots = GetLocs();
     for (std::size_t i = 0; i < slots.size(); ++i) {

@@ -51,7 +51,7 @@ private:
     Rank rank_;
     // Of the cards, while some lie on their side and there are more than fit beside each other.
     std::vector<float> widths_;
-    double pullUntil_ = 0;
+    double changedAt_ = 0, pace_ = 1;
 };
 
 } // namespace quelt

@@ -27,7 +27,7 @@ using Scroller = Handle<ZubBaseScroller>;
 namespace {
 
 // Seconds between one card and the next, at the usual speed of animations.
-constexpr float UsualSpeed = 0.75f, BanishPace = 0.07f, DealPace = 0.08f;
+constexpr float BanishPace = 0.07f, DealPace = 0.08f;
 
 float speed() {
     return QueltPlayerPrefs::AnimationsSpeed.Value();
@@ -92,7 +92,7 @@ void CardMoves::MoveTo(const Scroller& to) {
     const auto move = std::make_shared<MoveCardAnim>();
     move->timeMultiplier = speed();
     if (cards_.size() > 1 && reason_ == Reason::Banish) move->delay = BanishPace;
-    if (Is({Reason::Draw, Reason::Mulligan})) move->delay = DealPace * speed() / UsualSpeed;
+    if (Is({Reason::Draw, Reason::Mulligan})) move->delay = DealPace * AnimationPace::Pace();
     const MoveCardAnimItem::Transitions transitions = Transitions(to);
     for (const CardData& card : cards_) Take(card, to, transitions, *move);
 

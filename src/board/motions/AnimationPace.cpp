@@ -27,8 +27,12 @@ void AnimationPace::OnWake() {
     for (const auto& anim : Owner().AllInChildren<ZubSleepAnim>(Search::All)) note(anim->duration);
 }
 
+float AnimationPace::Pace() {
+    return QueltPlayerPrefs::AnimationsSpeed.Value() / UsualSpeed;
+}
+
 void AnimationPace::Follow() {
-    const float pace = QueltPlayerPrefs::AnimationsSpeed.Value() / UsualSpeed;
+    const float pace = Pace();
     if (pace == pace_) return;
     pace_ = pace;
     // Those that change something over time need some.

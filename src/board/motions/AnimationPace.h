@@ -13,6 +13,8 @@ public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
 
+    // What lengths of the usual speed are multiplied by.
+    static float Pace();
     // For those that are made from now on.
     void Follow();
 
