@@ -115,6 +115,15 @@ TEST_F(LobbyTest, FullScreenKeepsTheDisplaysResolutionUntilOneIsChosen) {
     Window.SetSize(1280, 720);
 }
 
+TEST_F(LobbyTest, ASizeFromALargerDisplayLeavesTheWindowAsItIs) {
+    const Vector2 before = Window.Size();
+    zub::Settings::Plain().SetInt("resolution.width", 1920);
+    zub::Settings::Plain().SetInt("resolution.height", 1080);
+    DisplayOptions::RestoreWindow(Window);
+    EXPECT_EQ(Window.Size(), before);
+    for (const char* key : {"resolution.width", "resolution.height"}) zub::Settings::Plain().DeleteKey(key);
+}
+
 TEST_F(LobbyTest, ASizeThatIsShownCanBeChosen) {
     Window.SetSize(901, 701); // in no list
     Frames(5);

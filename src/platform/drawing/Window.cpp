@@ -164,6 +164,7 @@ struct Window::Data {
     SDL_GLContext Context = nullptr;
     std::vector<InputEvent> Sent;
     bool IsRedrawDue = true;
+    Vector2 PaintedSize;
     // To which it goes back from full screen: the desktop does not keep that.
     int Width = 0;
     int Height = 0;
@@ -216,6 +217,7 @@ Window::Window(const WindowSettings& settings) : data_(std::make_unique<Data>())
     data_->Context = SDL_GL_CreateContext(data_->Window);
     if (!data_->Context) fail("This display has no OpenGL 3.3");
     Gl::Open();
+    data_->PaintedSize = Size();
     SDL_SetWindowMinimumSize(data_->Window, std::min(width, 640), std::min(height, 360));
     SetVerticalSync(settings.HasVerticalSync);
 }
@@ -241,6 +243,12 @@ void Window::SetSize(int width, int height) {
     if (IsFullScreen()) return data_->FillDisplay({float(width), float(height)});
     if (data_->IsMaximised()) SDL_RestoreWindow(data_->Window);
     SDL_SetWindowSize(data_->Window, width, height);
+}
+
+Vector2 Window::DisplaySize() const {
+    SDL_Rect display{};
+    SDL_GetDisplayBounds(std::max(0, SDL_GetWindowDisplayIndex(data_->Window)), &display);
+    return {float(display.w), float(display.h)};
 }
 
 std::vector<Vector2> Window::DisplaySizes() const {
@@ -353,6 +361,10 @@ void Window::Send(const InputEvent& event) {
 
 void Window::SwapBuffers() {
     SDL_GL_SwapWindow(data_->Window);
+    // Where the processor paints, a new size may hold only after this frame, which would stay cut off while
+    // nothing moves.
+    const Vector2 size = Size();
+    if (std::exchange(data_->PaintedSize, size) != size) data_->IsRedrawDue = true;
 }
 
 bool Window::TakeRedraw() {

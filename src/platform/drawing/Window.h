@@ -52,6 +52,8 @@ public:
     // In full screen the display takes on the nearest size that it offers, and the window has this one when
     // it leaves it.
     void SetSize(int width, int height);
+    // Of the display on which it lies.
+    Vector2 DisplaySize() const;
     // The sizes that the display offers, largest first.
     std::vector<Vector2> DisplaySizes() const;
     bool IsFullScreen() const;

@@ -50,7 +50,10 @@ void DisplayOptions::StoreQuality(int level) {
 
 void DisplayOptions::RestoreWindow(platform::Window& window) {
     const Vector2 size = chosenResolution();
-    if (size != Vector2{}) window.SetSize(static_cast<int>(size.x), static_cast<int>(size.y));
+    const Vector2 room = window.DisplaySize();
+    // One that was chosen on a larger display would lie partly outside.
+    const bool fits = size.x <= room.x && size.y <= room.y;
+    if (size != Vector2{} && fits) window.SetSize(static_cast<int>(size.x), static_cast<int>(size.y));
     window.SetFullScreen(Settings::Plain().GetInt(FullScreenKey, 0) > 0, size);
 }
 
