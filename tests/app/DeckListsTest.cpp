@@ -228,6 +228,24 @@ TEST_F(DecksAtTheServer, AreSavedEvenBeforeTheyAreThereAgain) {
     EXPECT_EQ(Server->DecksOf("Cora").front().Cards.size(), 1u);
 }
 
+TEST_F(DecksAtTheServer, AreNotLostWhereTheSessionHasEnded) {
+    GameRun& game = Start();
+    game.NewDeck();
+    game.AddFromPage(1);
+    Server->AddFailure({.Address = "Save2", .What = Failure::Refused, .Times = 1, .Status = 401});
+    game.Press(game.Builder().popupSaveBtn);
+    game.Wait("DoNetworkScreen2");
+    ASSERT_TRUE(game.Until([] { return bool(platform::Find<InfoPopupV2>()); }));
+    game.Frames(10, 0.05);
+    game.Click("Message/Box/Buttons/Button1");
+    game.Wait("LoginTest3");
+    EXPECT_FALSE(IQuitGuard::AllAllowQuit()) << "closing the window would lose the deck";
+    game.WaitForBuilder();
+    EXPECT_EQ(game.Total(), "3");
+    EXPECT_TRUE(game.IsShown("Question")) << "he still wants to close it";
+    EXPECT_TRUE(IQuitGuard::AllAllowQuit()) << "he insists";
+}
+
 TEST_F(DecksAtTheServer, AreNotLostByWhoWasAskedLongAgo) {
     GameRun& game = Start();
     game.NewDeck();

@@ -233,7 +233,7 @@ TEST_F(DecisionTest, WhoRevealsCardsReadsWhatTheirNumberIsFor) {
     Sit({.Hand = {"moonwell_oracle", "muse", "amnesia"}, .TheirInPlay = {"gorm", "shadow_imp"}});
     const auto question = [this] { return Get<TextMesh>("Targets/Description").Text(); };
     Play("moonwell_oracle");
-    EXPECT_EQ(question(), "Select any number of cards to reveal. X is their number.");
+    EXPECT_EQ(question(), "Select any number of cards to reveal. X is how many you choose.");
     ClickCard("muse");
     ClickCard("amnesia");
     ClickOn("Targets/Buttons/Done");

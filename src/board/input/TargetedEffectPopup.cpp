@@ -86,7 +86,7 @@ std::string Popup::Explain() {
     const std::string& told = _effect->Description;
     if (!_keywords) _keywords.emplace();
     if (const std::string meaning = _keywords->Describe(told); !meaning.empty()) return told + ": " + meaning;
-    if (_effect->StringId == "LoyaltyX") return told + " to reveal. X is their number.";
+    if (_effect->StringId == "LoyaltyX") return told + " to reveal. X is how many you choose.";
     const bool isUntold = zub::ToLower(told).find("discard") == std::string::npos;
     if (_effect->TargetEffectType == "Discard" && isUntold)
         return told + ". The cards that you choose are discarded.";

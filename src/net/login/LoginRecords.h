@@ -12,10 +12,10 @@ struct LoginRequestData {
     std::string Username;
     std::string Password;
     std::optional<std::string> Email = {};
-    // Whether the player wants news by e-mail; told only with a registration.
+    // Whether the player wants news by email; told only with a registration.
     std::optional<bool> Optin = {};
 
-    // Without what is missing. An empty e-mail counts as none.
+    // Without what is missing. An empty email counts as none.
     nlohmann::ordered_json ToJson() const;
 };
 

@@ -6,6 +6,7 @@
 #include "net/login/verification/FieldVerificatorsController.h"
 #include "platform/core/scene/SceneManager.h"
 #include "shell/input/KeyboardController.h"
+#include "shell/nav/LeaveFromNextScreen.h"
 #include "shell/nav/Nav2Screen.h"
 
 using platform::Required;
@@ -37,22 +38,26 @@ void setDepth(int depth) {
 
 const zub::MemberTable This::Members{"LoginStarter", &SsoScreenStarter::Members, members};
 
-void This::Open(std::function<void()> onSuccess) {
-    Nav2Manager::Instance()->PushScreen("LoginTest3", [onSuccess](Nav2Screen&) { StartScene(onSuccess); });
+void This::Open(std::function<void()> onSuccess, bool hasWorkBelow) {
+    Nav2Manager::Instance()->PushScreen("LoginTest3", [onSuccess, hasWorkBelow](Nav2Screen&) {
+        StartScene(onSuccess);
+        platform::Find<This>()->hasWorkBelow_ = hasWorkBelow;
+    });
 }
 
-void This::WhenSignedIn(std::function<void()> onSuccess) {
+void This::WhenSignedIn(std::function<void()> onSuccess, bool hasWorkBelow) {
     if (LoginInfo::IsSignedIn()) return onSuccess();
     Nav2Manager& screens = *Nav2Manager::Instance();
     const bool isInLobby = screens.TopItem().Name == lobby;
-    Open([onSuccess = std::move(onSuccess), depth = screens.Depth(), isInLobby] {
+    const auto goOn = [onSuccess = std::move(onSuccess), depth = screens.Depth(), isInLobby] {
         // A login also takes away the screen below it. That one asked, and the way back leads there.
         setDepth(depth);
         if (isInLobby || !LoginInfo::Instance()->HasTakenOver()) return onSuccess();
         // It counts from the top, whatever was to be taken off.
         setDepth(static_cast<int>(Nav2Manager::Instance()->Stack().size()));
         Nav2Manager::Instance()->PopUntil(lobby);
-    });
+    };
+    Open(goOn, hasWorkBelow);
 }
 
 void This::SignInAndReturn() {
@@ -67,7 +72,11 @@ void This::SignInAndReturn() {
 
 void This::SignInAbove(int screensToPop) {
     Nav2Manager::Instance()->SetupPop(screensToPop);
-    WhenSignedIn([] { Nav2Manager::Instance()->PopScreens(0); });
+    WhenSignedIn([] { Nav2Manager::Instance()->PopScreens(0); }, true);
+}
+
+bool This::AllowsQuit(const Leaving& leaving) {
+    return !hasWorkBelow_ || LeaveFromScreenBelow(leaving);
 }
 
 void This::StartScene(std::function<void()> onSuccess) {

@@ -54,22 +54,14 @@ bool DoNetworkScreen2::AllowsQuit(const Leaving& leaving) {
         leave_ = leaving;
         return leaving.IsTwiceEnough && std::exchange(isQuitting_, true);
     }
-    if (leadsBack_) return leaving.IsTwiceEnough;
-    LeadBack(leaving);
-    return false;
-}
-
-void DoNetworkScreen2::LeadBack(const Leaving& leaving) {
-    leadsBack_ = true;
-    screen->NavManager->PopScreen();
-    LeaveFromNextScreen(leaving);
+    return LeaveFromScreenBelow(leaving);
 }
 
 void DoNetworkScreen2::ShowFailure(std::string words) {
     isWaiting_ = false;
     box->SetActive(false);
     PopupMessage told = FailureMessage(std::move(words));
-    if (leave_) told.button1Click = [this] { LeadBack(*leave_); };
+    if (leave_) told.button1Click = [this] { LeaveFromScreenBelow(*leave_); };
     // Not to this screen again, but to the one that asked.
     if (LoginInfo::HasExpired()) told.button1Click = [] { LoginStarter::SignInAbove(1); };
     message->Ask(std::move(told));

@@ -37,9 +37,8 @@ public:
 
 private:
     void ShowFailure(std::string text);
-    void LeadBack(const Leaving& leaving);
 
-    bool isWaiting_ = false, leadsBack_ = false;
+    bool isWaiting_ = false;
     bool isQuitting_ = false; // the player has closed the window once
     // Where the player goes when the answer has come; missing when he stays.
     std::optional<Leaving> leave_;

@@ -23,4 +23,13 @@ void LeaveFromNextScreen(const IQuitGuard::Leaving& leaving) {
     Nav2Manager::Helper()->StartRoutine(leaveFromNext(leaving));
 }
 
+bool LeaveFromScreenBelow(const IQuitGuard::Leaving& leaving) {
+    const auto screens = Nav2Manager::Instance();
+    const bool isOnHisWay = !screens->TopItem().Scene;
+    if (isOnHisWay) return leaving.IsTwiceEnough;
+    screens->PopScreen();
+    LeaveFromNextScreen(leaving);
+    return false;
+}
+
 } // namespace quelt

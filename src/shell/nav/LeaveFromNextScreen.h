@@ -9,4 +9,8 @@ namespace quelt {
 // happens where no other screen is being opened.
 void LeaveFromNextScreen(const IQuitGuard::Leaving& leaving);
 
+// The answer of a screen that lies above one with something to lose: leads back to that one, and on from
+// there.
+bool LeaveFromScreenBelow(const IQuitGuard::Leaving& leaving);
+
 } // namespace quelt
