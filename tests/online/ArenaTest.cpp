@@ -185,7 +185,7 @@ TEST_F(ArenaTest, DecksAreShownWithWhatTheyCanBeBuiltFrom) {
     Net->Deck = R"({"deckValidationRules": "broken"})";
     Start(R"("action": 3, "arenaFormat": "ExtendedConstructed")");
     Screen.Model.DeckClickHandler();
-    EXPECT_THAT(Screen.Question, testing::HasSubstr("rules"));
+    EXPECT_THAT(Screen.Question, testing::HasSubstr("cannot be checked"));
 }
 
 TEST_F(ArenaTest, FailuresLeaveAButtonToTryAgain) {
