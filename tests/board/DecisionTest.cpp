@@ -437,6 +437,16 @@ TEST_F(DecisionTest, APileCanBeClickedWhileChampionsAreGathered) {
     EXPECT_EQ(Notes(), "DeclareAttackersMove");
 }
 
+// In the other player's turn the pile stays as it is, and the list shows copies.
+TEST_F(DecisionTest, AListOfCopiesHasTheCardsThatWereOnTheirWay) {
+    Sit({.Hand = {"muse"}, .Discard = {"keeper_of_secrets"}});
+    Board->GameController()->Discard(1, false);
+    ASSERT_TRUE(Board->uiController->ZoomCardsList(Of("keeper_of_secrets"), true));
+    Rest();
+    ASSERT_TRUE(IsShown("List"));
+    EXPECT_EQ(Board->uiController->listCardsManager->gridScroller->Count(), 2);
+}
+
 TEST_F(DecisionTest, EscapeOpensTheMenuWhereNothingCanBeCancelled) {
     const auto expectMenu = [this](const char* when) {
         Press(Key::Escape);

@@ -56,6 +56,7 @@ void BattleboardListCardsManager::OpenWanted() {
     if (!wanted_) return;
     const Tabs tabs = *std::exchange(wanted_, {});
     const CardList& list = tabs.Active();
+    if (list.Fill) list.Fill();
     listedScroller_ = list.Cards;
     opened_ = true;
     cardsListPopup->title->SetText(list.Title);

@@ -2,6 +2,7 @@
 
 #include "platform/core/scene/Component.h"
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -18,6 +19,8 @@ class ZubBaseScroller;
 struct CardList {
     platform::Handle<ZubBaseScroller> Cards;
     std::string Title;
+    // Puts the cards there when the list opens. None where they lie already.
+    std::function<void()> Fill = {};
 };
 
 // Shows the cards of a zone in a grid over the board. Its object is the list that is seen. No list opens

@@ -57,16 +57,22 @@ bool CardLists::ZoomCardsList(const CardObject& object, bool copyCards) {
     const BattleboardUIController& ui = *battleboard->uiController;
     if (!card || card->Location != CardLocation::Discard || ui.listCardsManager->IsOpened()) return false;
     const bool isMine = battleboard->table->IsMine(*card);
-    Zone zone = battleboard->table->Zone(isMine ? "Player.Discard" : "Opp.Discard");
-    if (!zone || zone->elements().empty()) return false;
+    const Zone pile = battleboard->table->Zone(isMine ? "Player.Discard" : "Opp.Discard");
+    if (!pile || pile->elements().empty()) return false;
+    CardList list{pile, isMine ? "Your Discard Pile" : "Opponent's Discard Pile"};
     if (copyCards && !ui.AIDebugMode) {
-        CardDatas cards;
-        for (const CardObject& element : zone->elements()) cards.push_back(*element->Need<ViewCard>().Card());
-        zone = FillCopyScroller(cards);
+        list.Cards = copyScroller;
+        list.Fill = [this, pile] { CopyPile(*pile); };
     }
-    ui.listCardsManager->ShowCards({zone, isMine ? "Your Discard Pile" : "Opponent's Discard Pile"});
+    ui.listCardsManager->ShowCards(list);
     battleboard->uiController->HideSmallPanels();
     return true;
+}
+
+void CardLists::CopyPile(const ZubBaseScroller& pile) {
+    CardDatas cards;
+    for (const CardObject& element : pile.elements()) cards.push_back(*element->Need<ViewCard>().Card());
+    FillCopyScroller(cards);
 }
 
 void CardLists::CloseCardsList() {

@@ -39,6 +39,7 @@ private:
     };
 
     platform::Handle<ViewCard> MakeCopy(const QueltServerCore::CardData& card, const Zone& zone) const;
+    void CopyPile(const ZubBaseScroller& pile);
     Zone FillCopyScroller(const CardDatas& cards);
     Zone FillDeckScroller();
     void OpenDeckList();

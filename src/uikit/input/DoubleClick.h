@@ -4,7 +4,8 @@
 
 namespace quelt {
 
-// Where a second click takes the first one back: who clicks twice at once means a single click.
+// Where a second click takes the first one back, or counts for what comes next: who clicks twice at once
+// means a single click.
 class DoubleClick {
 public:
     // To be told of every click. True for the second half of a double click, and for whatever else follows
