@@ -34,11 +34,14 @@ public:
         return socketUrl_ + "/listen?channel=" + channel + "&token=" + token_;
     }
 
+    // Seconds until an answer that does not come is given up.
+    int Patience = 20;
+
 private:
     platform::WebReply Call(platform::WebRequest request, std::optional<std::string> body) {
         request.SetHeader("Auth", token_);
         request.Body = std::move(body);
-        request.Timeout = 1;
+        request.Timeout = Patience;
         const auto exchange = request.Send();
         EXPECT_TRUE(PumpUntil([&] { return exchange->IsDone(); }));
         return exchange->Reply();

@@ -189,7 +189,8 @@ TEST(StandInTest, TwoWhoWaitForTheSameGetAGameAndAreTold) {
 
 TEST(StandInTest, RequestsFailAsTheyAreToldTo) {
     StandIn server;
-    Caller ann(server, "Ann");
+    Caller ann(server, "Ann"), hasty(server, "Ann");
+    hasty.Patience = 1;
     const struct {
         Failure::Kind Kind;
         int Status;
@@ -208,7 +209,7 @@ TEST(StandInTest, RequestsFailAsTheyAreToldTo) {
         server.AddFailure({.Address = "/deck/save2", .What = kind, .Times = 1, .Seconds = 0.1});
         const std::size_t decks = server.DecksOf("Ann").size();
         const std::string deck = "isempty=true&deckname=A&deckslotid=" + std::to_string(++slot);
-        const platform::WebReply reply = ann.Post("/Deck/Save2", deck);
+        const platform::WebReply reply = (kind == Failure::Silent ? hasty : ann).Post("/Deck/Save2", deck);
         EXPECT_EQ(reply.Status, status) << standin::FailureName(kind);
         EXPECT_THAT(reply.Body + reply.Error, HasSubstr(text)) << standin::FailureName(kind);
         EXPECT_EQ(server.DecksOf("Ann").size(), decks + isDone) << standin::FailureName(kind);
