@@ -465,6 +465,22 @@ TEST_F(Rendering, BackFromFullScreenTheWindowIsAsItWas) {
     EXPECT_EQ(window.Size(), (Vector2{700, 400}));
 }
 
+// The display keeps its own size, and so do the desktop and other displays.
+TEST_F(Rendering, InFullScreenAPictureOfAnotherShapeIsStretchedAndMetByThePointer) {
+    window.SetFullScreen(true, {640, 512});
+    EXPECT_EQ(window.PixelSize(), Display);
+    EXPECT_EQ(window.ChosenSize(), (Vector2{640, 512}));
+    ASSERT_EQ(window.Size(), (Vector2{683, 512}));
+    SDL_Event moved{};
+    moved.type = SDL_MOUSEMOTION;
+    moved.motion.x = int(Display.x);
+    moved.motion.y = int(Display.y) / 4;
+    SDL_PushEvent(&moved);
+    const Vector2 pointer = window.TakeEvents().back().Position;
+    EXPECT_NEAR(pointer.x, 683, 0.5f);
+    EXPECT_NEAR(pointer.y, 384, 0.5f);
+}
+
 TEST_F(Rendering, ASizeChosenInFullScreenHoldsForTheWindow) {
     window.SetFullScreen(true);
     window.SetSize(800, 600);

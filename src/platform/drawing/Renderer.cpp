@@ -286,10 +286,11 @@ void Renderer::PaintGround(std::size_t first, std::size_t end) {
 void Renderer::Repaint(const std::vector<PixelArea>& areas) {
     float changed = 0;
     for (const PixelArea& area : areas) changed += area.Size() / AreaOf(shown_).Size();
+    const bool isStretched = window_.PixelSize() != shown_.screen_;
     if (changed > LargeChange) {
         isPictureNew_ = false;
         paintedShare_ = 1;
-        return DrawShown(AreaOf(shown_));
+        if (!isStretched) return DrawShown(AreaOf(shown_));
     }
     FitScreen(picture_);
     {
@@ -301,7 +302,18 @@ void Renderer::Repaint(const std::vector<PixelArea>& areas) {
             DrawShown(AreaOf(shown_));
     }
     paintedShare_ = std::exchange(isPictureNew_, true) ? changed : 1;
-    Copy(*picture_, AreaOf(shown_));
+    isStretched ? Stretch(*picture_) : Copy(*picture_, AreaOf(shown_));
+}
+
+void Renderer::Stretch(Texture& picture) {
+    const Gl& gl = *Gl::Current();
+    const Vector2 size = window_.PixelSize();
+    picture.Bind();
+    TextureFrame frame(gl, picture.id_);
+    gl.BindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+    gl.Scissor(0, 0, int(size.x), int(size.y));
+    gl.BlitFramebuffer(0, 0, picture.Width(), picture.Height(), 0, 0, int(size.x), int(size.y),
+                       GL_COLOR_BUFFER_BIT, GL_LINEAR);
 }
 
 void Renderer::DrawShown(const PixelArea& area) {

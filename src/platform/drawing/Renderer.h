@@ -44,6 +44,8 @@ private:
     void Paint(const DrawList& list, std::size_t first, std::size_t end, const PixelArea& area,
                bool isUpsideDown);
     void Copy(Texture& picture, const PixelArea& area);
+    // Over the whole window, which is larger.
+    void Stretch(Texture& picture);
     // What the window shows: the ground, and the rest of the list over it.
     void DrawShown(const PixelArea& area);
     // Brings the picture of the window up to date.
@@ -70,7 +72,7 @@ private:
     // What the window shows.
     DrawList shown_;
     // Its picture, with the first row below, so that only what changes has to be painted. Out of date after
-    // frames in which nearly everything moves: those are painted onto the window itself.
+    // frames in which nearly everything moves: those are painted onto the window itself, unless it is larger.
     TexturePtr picture_;
     bool isPictureNew_ = false;
     float paintedShare_ = 0;

@@ -169,11 +169,16 @@ struct Window::Data {
     int Width = 0;
     int Height = 0;
     bool WasMaximised = false;
+    // What was chosen for full screen; zero for all that the display has.
+    Vector2 Resolution;
 
     bool IsMaximised() const { return SDL_GetWindowFlags(Window) & SDL_WINDOW_MAXIMIZED; }
-
-    // The display takes on the nearest resolution that it offers; without one it keeps its own.
-    void FillDisplay(Vector2 resolution);
+    // In the desktop's units.
+    Vector2 Extent() const {
+        int width = 0, height = 0;
+        SDL_GetWindowSize(Window, &width, &height);
+        return {float(width), float(height)};
+    }
 
     ~Data() {
         Gl::Close();
@@ -183,28 +188,15 @@ struct Window::Data {
     }
 };
 
-void Window::Data::FillDisplay(Vector2 resolution) {
-    const int display = std::max(0, SDL_GetWindowDisplayIndex(Window));
-    SDL_DisplayMode desktop{}, wanted{0, int(resolution.x), int(resolution.y), 0, nullptr}, mode{};
-    SDL_GetDesktopDisplayMode(display, &desktop);
-    const bool isOwn = resolution == Vector2{} || (wanted.w == desktop.w && wanted.h == desktop.h);
-    if (isOwn || !SDL_GetClosestDisplayMode(display, &wanted, &mode)) {
-        SDL_SetWindowFullscreen(Window, SDL_WINDOW_FULLSCREEN_DESKTOP);
-        return;
-    }
-    SDL_SetWindowDisplayMode(Window, &mode);
-    SDL_SetWindowFullscreen(Window, SDL_WINDOW_FULLSCREEN);
-}
-
 Window::Window(const WindowSettings& settings) : data_(std::make_unique<Data>()) {
     if (settings.IsOffscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
+    // SDL would keep the screen awake from the start, and on some desktops for good.
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("There is no display");
     const float scale = scaleFor(settings);
     const int width = data_->Width = int(std::lround(settings.Width * scale));
     const int height = data_->Height = int(std::lround(settings.Height * scale));
-    // SDL would keep the screen awake from the start.
-    SetSleepAllowed(true);
 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
@@ -217,7 +209,7 @@ Window::Window(const WindowSettings& settings) : data_(std::make_unique<Data>())
     data_->Context = SDL_GL_CreateContext(data_->Window);
     if (!data_->Context) fail("This display has no OpenGL 3.3");
     Gl::Open();
-    data_->PaintedSize = Size();
+    data_->PaintedSize = PixelSize();
     SDL_SetWindowMinimumSize(data_->Window, std::min(width, 640), std::min(height, 360));
     SetVerticalSync(settings.HasVerticalSync);
 }
@@ -225,22 +217,30 @@ Window::Window(const WindowSettings& settings) : data_(std::make_unique<Data>())
 Window::~Window() = default;
 
 Vector2 Window::Size() const {
+    const Vector2 all = PixelSize(), units = data_->Extent(), chosen = ChosenSize();
+    // It keeps the display's shape.
+    const float stretch = std::max(1.f, std::min(units.x / chosen.x, units.y / chosen.y));
+    return {std::round(all.x / stretch), std::round(all.y / stretch)};
+}
+
+Vector2 Window::PixelSize() const {
     int width = 0, height = 0;
     SDL_GL_GetDrawableSize(data_->Window, &width, &height);
     return {float(width), float(height)};
 }
 
-float Window::Density() const {
-    int width = 0;
-    SDL_GetWindowSize(data_->Window, &width, nullptr);
-    return width > 0 ? Size().x / width : 1;
+Vector2 Window::ChosenSize() const {
+    return IsFullScreen() && data_->Resolution != Vector2{} ? data_->Resolution : data_->Extent();
 }
 
 void Window::SetSize(int width, int height) {
     data_->Width = width;
     data_->Height = height;
     data_->WasMaximised = false;
-    if (IsFullScreen()) return data_->FillDisplay({float(width), float(height)});
+    if (IsFullScreen()) {
+        data_->Resolution = {float(width), float(height)};
+        return;
+    }
     if (data_->IsMaximised()) SDL_RestoreWindow(data_->Window);
     SDL_SetWindowSize(data_->Window, width, height);
 }
@@ -273,7 +273,11 @@ void Window::SetFullScreen(bool isFullScreen, Vector2 resolution) {
     if (isFullScreen) {
         data_->WasMaximised = data_->IsMaximised();
         if (!data_->WasMaximised) SDL_GetWindowSize(data_->Window, &data_->Width, &data_->Height);
-        return data_->FillDisplay(resolution);
+        data_->Resolution = resolution;
+        // The display keeps its mode: changing that would move what lies on it and on others, and a program
+        // that is killed could not change it back.
+        SDL_SetWindowFullscreen(data_->Window, SDL_WINDOW_FULLSCREEN_DESKTOP);
+        return;
     }
     SDL_SetWindowFullscreen(data_->Window, 0);
     SDL_SetWindowSize(data_->Window, data_->Width, data_->Height);
@@ -340,7 +344,8 @@ void Window::WriteClipboard(const std::string& text) {
 }
 
 std::vector<InputEvent> Window::TakeEvents() {
-    Translator translator(Size(), Density());
+    const Vector2 size = Size();
+    Translator translator(size, size.x / std::max(1.f, data_->Extent().x));
     std::vector<InputEvent> events = std::exchange(data_->Sent, {});
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
@@ -363,7 +368,7 @@ void Window::SwapBuffers() {
     SDL_GL_SwapWindow(data_->Window);
     // Where the processor paints, a new size may hold only after this frame, which would stay cut off while
     // nothing moves.
-    const Vector2 size = Size();
+    const Vector2 size = PixelSize();
     if (std::exchange(data_->PaintedSize, size) != size) data_->IsRedrawDue = true;
 }
 

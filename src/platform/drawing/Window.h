@@ -45,20 +45,23 @@ public:
     // A message box of the desktop, for what must be told before there is a window. Waits until it was read.
     static void ShowMessage(const std::string& title, const std::string& text);
 
-    // In real pixels, which on a dense display are smaller than the desktop's units.
+    // Of its picture, in pixels. Positions of the pointer count in them, too.
     Vector2 Size() const;
-    // Real pixels for each unit of the desktop: 1, or more on a dense display.
-    float Density() const;
-    // In full screen the display takes on the nearest size that it offers, and the window has this one when
-    // it leaves it.
+    // Of the window itself, in the display's pixels. In full screen its picture may have fewer, and is
+    // stretched.
+    Vector2 PixelSize() const;
+    // As players choose it, one of DisplaySizes: in the desktop's units, which on a dense display are larger
+    // than its pixels.
+    Vector2 ChosenSize() const;
+    // In full screen the picture gets about this size, and the window has it when it leaves full screen.
     void SetSize(int width, int height);
     // Of the display on which it lies.
     Vector2 DisplaySize() const;
     // The sizes that the display offers, largest first.
     std::vector<Vector2> DisplaySizes() const;
     bool IsFullScreen() const;
-    // The display keeps its own resolution unless another is given. Back from full screen the window is as it
-    // was before.
+    // The picture has all of the display's pixels unless fewer are given. Back from full screen the window is
+    // as it was before.
     void SetFullScreen(bool isFullScreen, Vector2 resolution = {});
     bool HasVerticalSync() const;
     void SetVerticalSync(bool isOn);

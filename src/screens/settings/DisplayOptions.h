@@ -11,10 +11,9 @@ namespace quelt {
 // How the player wants the picture: its size, whether it fills the screen, and how much is drawn. What he
 // chooses holds at once and after the next start, but a quality only then.
 struct DisplayOptions {
-    // For the window, and for the display in full screen.
+    // For the window, and for the picture in full screen.
     static void ChooseResolution(platform::Window& window, int width, int height);
-    // The display takes on the resolution that the player has chosen, else the default one, else it keeps its
-    // own.
+    // The picture gets the resolution that the player has chosen, else the default one, else the display's.
     static void ChooseFullScreen(platform::Window& window, bool isFullScreen,
                                  platform::Vector2 defaultResolution = {});
     static void StoreQuality(int level);

@@ -78,7 +78,8 @@ void GeneralPage::OnWake() {
 void GeneralPage::OnFrame() {
     if (!ThisBuild.HasScreenOptions) return;
     // F11 and the desktop change the window, too.
-    const bool isShown = window().Size() == shownSize_ && window().IsFullScreen() == fullScreenToggle->IsOn();
+    const bool isShown =
+        window().ChosenSize() == shownSize_ && window().IsFullScreen() == fullScreenToggle->IsOn();
     if (!isShown) UpdateUi();
 }
 
@@ -106,7 +107,7 @@ void GeneralPage::UpdateDropdowns() {
     fullScreenToggle->Owner().SetActive(ThisBuild.HasScreenOptions);
     resolutionDropdown->Owner().SetActive(ThisBuild.HasScreenOptions);
     if (ThisBuild.HasScreenOptions) {
-        shownSize_ = window().Size();
+        shownSize_ = window().ChosenSize();
         std::vector<std::string> sizes;
         for (const Vector2 size : window().DisplaySizes()) {
             std::string text = resolutionText(size);

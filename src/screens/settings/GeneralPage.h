@@ -33,7 +33,7 @@ public:
     platform::Handle<platform::Dropdown> TargetFPS;
     platform::Handle<platform::Dropdown> graphicsSettingsDropdown;
     platform::Handle<platform::Dropdown> resolutionDropdown;
-    // Of the display in full screen, until the player chooses one. With zeros it keeps its own.
+    // Of the picture in full screen, until the player chooses one. With zeros it is the display's.
     platform::Vector2 defaultResolution{1280, 800};
 
     void UpdateUi();
@@ -60,7 +60,7 @@ private:
     MusicMan& Music();
 
     platform::Handle<MusicMan> musicMan_;
-    // Of the window.
+    // The window's, as the page shows it.
     platform::Vector2 shownSize_;
 };
 
