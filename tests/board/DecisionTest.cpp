@@ -88,6 +88,20 @@ TEST_F(DecisionTest, TheFirstHandIsExchangedAsOftenAsWanted) {
     EXPECT_EQ(Board->GetGameLog().find("MoveCards"), std::string::npos) << "that is no word for players";
 }
 
+TEST_F(DecisionTest, WhoAimsAtACardThatStandsTheEffectIsWarned) {
+    Sit({.Hand = {"forced_exile"}, .TheirInPlay = {"warrior_golem", "gorm"}});
+    Play("forced_exile");
+    const auto warning = [&] {
+        return IsShown("Targets/Warning/Text") ? Get<TextMesh>("Targets/Warning/Text").Text() : "";
+    };
+    EXPECT_EQ(warning(), "");
+    ClickCard("warrior_golem");
+    Picture("warning");
+    EXPECT_EQ(warning(), "This champion is unbanishable");
+    ClickCard("gorm");
+    EXPECT_EQ(warning(), "");
+}
+
 TEST_F(DecisionTest, AFilterLeavesTheChoiceAmongSomeCards) {
     BeginWithTheFirstHand();
     const std::vector<Card> hand = Board->table->Zone("Player.Hand")->elements();
@@ -700,6 +714,16 @@ TEST_F(FightTest, DeathTouchIsSeenOnWhoeverItBreaks) {
     EXPECT_EQ(mark->currentDamageValue->PlainText(), "4 / 14");
     EXPECT_TRUE(mark->breaks->IsActive());
     EXPECT_TRUE(Of("medusa")->InChildren<SourceDamageAssignmentManager>()->deathTouchIcon->IsActive());
+}
+
+TEST_F(FightTest, BreakthroughIsSeenOnWhoeverHasIt) {
+    Sit({.InPlay = {"juggernaut"}, .TheirInPlay = {"gorm", "shadow_imp"}});
+    AttackWith("juggernaut");
+    Picture("fight_breakthrough");
+    const auto mark = Of("juggernaut")->InChildren<SourceDamageAssignmentManager>();
+    ASSERT_TRUE(mark && mark->breakthroughDamageIcon);
+    EXPECT_TRUE(mark->breakthroughDamageIcon->IsActive());
+    EXPECT_FALSE(mark->deathTouchIcon->IsActive());
 }
 
 TEST_F(DecisionTest, ThePlayerSaysWhichEffectComesFirst) {

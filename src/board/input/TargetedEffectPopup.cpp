@@ -68,11 +68,7 @@ void Popup::Init(EffectPtr effect, platform::Handle<SelectTargetForEffectInput> 
     buttonCancel->Owner().SetActive(withCancel);
     title->SetText(_effect->SourceName);
     description->SetText(zub::CommonUtils::TextIconsMatcher(Explain()));
-    const bool warns = !_effect->Targets.empty() && !_effect->Targets.front().Warning.IsEmpty();
-    warning->Owner().SetActive(!HasTooFewTargets() && warns);
-    if (warns)
-        warning->SetText(
-            zub::Format("{0} ({1})", _effect->Targets.front().Warning.Text(), _effect->Targets.size()));
+    ShowWarning({});
     if (HasTooFewTargets()) {
         status->SetText("Insufficient targets to activate effect");
         ShowDone("OK", true, false);
@@ -115,15 +111,14 @@ void Popup::UpdateStatus(const Selection& selection) {
         if (_effect->Optional) ShowDone(Skip, true, false);
         return;
     }
-    ShowWarnings(selection);
+    WarnOf(selection);
     const bool isEnough = static_cast<int>(selection.size()) >= _effect->MinTargets;
     const bool canSkip = !isEnough && _effect->Optional;
     ShowDone(canSkip ? Skip : Done, isEnough || canSkip, isEnough);
     status->SetText(StatusOf(selection));
 }
 
-void Popup::ShowWarnings(const Selection& selection) {
-    if (selection.empty()) return; // what Init says holds until something is chosen
+void Popup::WarnOf(const Selection& selection) {
     std::string text;
     for (const auto& object : selection) {
         const platform::Handle<ViewCard> view = object->Get<ViewCard>();
@@ -133,10 +128,14 @@ void Popup::ShowWarnings(const Selection& selection) {
                 return target.TargetType == TargetType::Card && target.Id == view->Card()->Id &&
                        !target.Warning.IsEmpty();
             });
-        if (found != _effect->Targets.end()) text += found->Warning.Text() + "\n";
+        if (found != _effect->Targets.end()) text += (text.empty() ? "" : "\n") + found->Warning.Text();
     }
+    ShowWarning(text);
+}
+
+void Popup::ShowWarning(const std::string& text) {
     warning->SetText(text);
-    warning->Owner().SetActive(!text.empty());
+    warning->Owner().Parent()->SetActive(!text.empty());
 }
 
 std::string Popup::StatusOf(const Selection& selection) const {

@@ -30,7 +30,8 @@ public:
     platform::Color ButtonRedBackground{0.46f, 0.03f, 0, 0.67f};
     platform::Handle<ButtonWithTextMesh> buttonDone, buttonCancel;
     platform::Handle<platform::Graphic> buttonDoneBackground; // may be missing
-    Text title, warning, description, status;
+    Text title, description, status;
+    Text warning; // on a plate, its parent, which is only seen with it
     // Places named "top", "middle" and "bottom".
     platform::Handle<ConditionalPopupReparenter> anchorsReparenter;
 
@@ -48,7 +49,8 @@ private:
     std::string Explain();
     bool HasTooFewTargets() const;
     void ShowDone(const std::string& text, bool interactable, bool isSelectionValid);
-    void ShowWarnings(const Selection& selection);
+    void WarnOf(const Selection& selection);
+    void ShowWarning(const std::string& text);
     std::string StatusOf(const Selection& selection) const;
     void ApplyButtonsColor();
     static const zub::Member members_[];
