@@ -196,6 +196,20 @@ TEST_F(NavigationTest, ThePanelFadesOutBeforeTheNextScreenComes) {
     EXPECT_EQ(Stack(), "Start Store");
 }
 
+TEST_F(NavigationTest, APanelThatFadesOutLeadsNowhereOnceThePlayerIsLedElsewhere) {
+    const auto panel = Object::Make("Panel");
+    panel->SurviveLoads(); // as while the other screen takes long to load
+    panel->SetActive(false);
+    const auto fade = panel->Add<CanvasGroupFadeIn>();
+    fade->canvasGroup = panel->Add<platform::CanvasGroup>();
+    panel->SetActive(true);
+    bool hasOpened = false;
+    fade->FadeOut([&] { hasOpened = true; });
+    Manager->PushScreen("Store");
+    Frames(10);
+    EXPECT_FALSE(hasOpened);
+}
+
 TEST_F(NavigationTest, PagesOpenAndLeaveScreens) {
     const auto page = Object::Make("Page");
     page->SetActive(false);

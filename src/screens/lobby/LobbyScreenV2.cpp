@@ -14,6 +14,7 @@
 #include "shell/nav/BackdropFader.h"
 #include "shell/nav/Nav2Screen.h"
 #include "shell/popups/InfoPopupV2.h"
+#include "shell/widgets/CanvasGroupFadeIn.h"
 
 using platform::Operation;
 using platform::Required;
@@ -29,13 +30,14 @@ const zub::Member members[] = {
     Required(Field<&This::screen>("screen")),
     Required(Field<&This::infoPopup>("infoPopup")),
     Required(Field<&This::fader>("fader")),
+    Required(Field<&This::cgFader>("cgFader")),
     Field<&This::storeGlow>("storeGlow"),
-    Operation<&This::OnlineClick>("OnlineClick"),
+    Operation<&This::OnlinePlayClick>("OnlinePlayClick"),
     Operation<&This::VsAiClick>("VsAiClick"),
     Operation<&This::CampaignClick>("CampaignClick"),
     Operation<&This::TutorialClick>("TutorialClick"),
     Operation<&This::DeckBuilderClick>("DeckBuilderClick"),
-    Operation<&This::GalleryClick>("GalleryClick"),
+    Operation<&This::CardGalleryClick>("CardGalleryClick"),
     Operation<&This::SettingsClick>("SettingsClick"),
     Operation<&This::StoreClick>("StoreClick"),
     Operation<&This::QuitClick>("QuitClick"),
@@ -52,8 +54,8 @@ void LobbyScreenV2::OnStart() {
     zub::luatest::LuaTest::Trigger("LobbyScreen");
 }
 
-void LobbyScreenV2::OnlineClick() {
-    fader->FadeOut([] { PlayOnlineScreenStarter::Open(0); });
+void LobbyScreenV2::OnlinePlayClick() {
+    cgFader->FadeOut([] { PlayOnlineScreenStarter::Open(0); });
 }
 
 void LobbyScreenV2::VsAiClick() {
@@ -69,15 +71,15 @@ void LobbyScreenV2::TutorialClick() {
 }
 
 void LobbyScreenV2::DeckBuilderClick() {
-    fader->FadeOut([] {
+    cgFader->FadeOut([] {
         ListDecksDetails details;
         details.AllowEdit = true;
         ListDecksStarter::Open(details);
     });
 }
 
-void LobbyScreenV2::GalleryClick() {
-    fader->FadeOut([] { CardGalleryScreenStarter::Open(0); });
+void LobbyScreenV2::CardGalleryClick() {
+    cgFader->FadeOut([] { CardGalleryScreenStarter::Open(0); });
 }
 
 void LobbyScreenV2::SettingsClick() {

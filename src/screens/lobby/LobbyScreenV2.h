@@ -5,6 +5,7 @@
 namespace quelt {
 
 class BackdropFader;
+class CanvasGroupFadeIn;
 class InfoPopupV2;
 class Nav2Screen;
 
@@ -17,17 +18,19 @@ public:
     platform::Handle<Nav2Screen> screen;
     platform::Handle<InfoPopupV2> infoPopup;
     platform::Handle<BackdropFader> fader;
+    // Takes the buttons away before decks, gallery and online games open.
+    platform::Handle<CanvasGroupFadeIn> cgFader;
     // Seen until the store has been visited today.
     platform::Handle<platform::Object> storeGlow;
 
     // Asks first who wants to play.
-    void OnlineClick();
+    void OnlinePlayClick();
     // Asks first whether to go on with a game that was left.
     void VsAiClick();
     void CampaignClick();
     void TutorialClick();
     void DeckBuilderClick();
-    void GalleryClick();
+    void CardGalleryClick();
     void SettingsClick();
     void StoreClick();
     void QuitClick();

@@ -3,6 +3,7 @@
 #include "platform/core/scene/Object.h"
 #include "platform/core/scene/Tween.h"
 #include "platform/ui/CanvasGroup.h"
+#include "shell/nav/Nav2Manager.h"
 #include "shell/nav/Nav2Screen.h"
 
 using platform::CanvasGroup;
@@ -41,7 +42,11 @@ void CanvasGroupFadeIn::OnEnabled() {
 
 void CanvasGroupFadeIn::FadeOut(std::function<void()> callback) {
     lock_ = canvasGroup->Lock();
-    fade(*canvasGroup, 0, outSeconds, {.OnEnd = std::move(callback)});
+    // Meanwhile a match may begin that takes the player to its board.
+    fade(*canvasGroup, 0, outSeconds,
+         {.OnEnd = [callback = std::move(callback), pushes = Nav2Manager::Instance()->Pushes()] {
+             if (Nav2Manager::Instance()->Pushes() == pushes) callback();
+         }});
 }
 
 void CanvasGroupFadeIn::PushScreenWithFadeOut(std::string screenName) {

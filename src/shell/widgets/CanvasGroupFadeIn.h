@@ -23,7 +23,7 @@ public:
     platform::Handle<platform::CanvasGroup> canvasGroup;
     platform::Handle<Nav2Screen> screen;
 
-    // The callback comes when nothing is to be seen any more.
+    // The callback comes when nothing is to be seen any more, unless the player is led elsewhere by then.
     void FadeOut(std::function<void()> callback);
     // For buttons.
     void PushScreenWithFadeOut(std::string screenName);
