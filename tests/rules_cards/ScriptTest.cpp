@@ -56,7 +56,8 @@ TEST(CardScripts, SeeTheGame) {
           "source.PlayValue == 0 and source.CardData.Defense == 9",
           "source.CardData.VisibleToOpponent and not source.CardData.IsFoil and not source.CardData.IsArt",
           "source.CardData:GetPropertyValueByString('Defense') == 9",
-          "source.CardData:Compare(source.CardData)",
+          "source.CardData:Copy():Compare(source.CardData)",
+          "source.CardData.PropertiesData[1].Name == 'Evil'",
           "not source.CardData:CanKillAttacker(context.Opponent.InPlay.AllCards[1].CardData)",
           "context.Opponent.InPlay.AllCards[1].CardData:CanDieFromAttacker("
           "context.Controller.InPlay:GetNamedCard('champion_1').CardData) == false",

@@ -37,11 +37,15 @@ const LuaClass<CampaignStepWon>& LuaTypeOf(const CampaignStepWon*) {
 
 const LuaClass<CampaignStepEncounter>& LuaTypeOf(const CampaignStepEncounter*) {
     using Step = CampaignStepEncounter;
-    static const LuaClass<Step> type{"CampaignStepEncounter",
-                                     LuaTypeOf((const CampaignStep*)nullptr),
-                                     {LuaField("Name", &Step::Name),
-                                      LuaField("PlayerDecks", &Step::PlayerDecks),
-                                      LuaField("AiHealth", &Step::AiHealth)}};
+    static const LuaClass<Step> type{
+        "CampaignStepEncounter",
+        LuaTypeOf((const CampaignStep*)nullptr),
+        {LuaField("Name", &Step::Name), LuaField("Image", &Step::Image), LuaField("Writeup", &Step::Writeup),
+         LuaField("Narration", &Step::Narration), LuaField("CompleteNote", &Step::CompleteNote),
+         LuaField("CardUpgrade", &Step::CardUpgrade), LuaField("Tip", &Step::Tip),
+         LuaField("PlayerHealth", &Step::PlayerHealth), LuaField("PlayerDecks", &Step::PlayerDecks),
+         LuaField("AiName", &Step::AiName), LuaField("AiHealth", &Step::AiHealth),
+         LuaField("AiAvatar", &Step::AiAvatar), LuaField("AiPlaymat", &Step::AiPlaymat)}};
     return type;
 }
 

@@ -18,8 +18,11 @@ const LuaClass<DbCard>& LuaTypeOf(const DbCard*) {
          LuaField("cost", &DbCard::cost), LuaField("alignment", &DbCard::alignment),
          LuaField("type", &DbCard::type), LuaField("subtype", &DbCard::subtype),
          LuaField("offense", &DbCard::offense), LuaField("defense", &DbCard::defense),
+         LuaField("rulings", &DbCard::rulings), LuaField("rulesText", &DbCard::rulesText),
+         LuaField("discardPileText", &DbCard::discardPileText), LuaField("gemColor", &DbCard::gemColor),
          LuaField("rarity", &DbCard::rarity), LuaField("isFast", &DbCard::isFast),
-         LuaField("expansion", &DbCard::expansion)}};
+         LuaField("expansion", &DbCard::expansion), LuaField("image", &DbCard::image),
+         LuaField("banned", &DbCard::banned)}};
     return type;
 }
 

@@ -185,6 +185,16 @@ ScriptEffectTarget::ScriptEffectTarget(const EffectTarget& target, const GameSta
 
 // --- How scripts see them ---
 
+const LuaClass<PropertyData>& LuaTypeOf(const PropertyData*) {
+    static const LuaClass<PropertyData> type{
+        "PropertyData",
+        {LuaField("Name", &PropertyData::Name), LuaField("Timing", &PropertyData::Timing),
+         LuaField("Type", &PropertyData::Type),
+         LuaProperty("SourceName", [](const PropertyData& p) { return p.SourceName.Text(); }),
+         LuaProperty("SourceStringId", [](const PropertyData& p) { return p.SourceStringId.Text(); })}};
+    return type;
+}
+
 const LuaClass<CardData>& LuaTypeOf(const CardData*) {
     static const LuaClass<CardData> type{
         "CardData",
@@ -204,9 +214,11 @@ const LuaClass<CardData>& LuaTypeOf(const CardData*) {
          LuaField("OriginalDefense", &CardData::OriginalDefense),
          LuaField("Position", &CardData::Position),
          LuaProperty("Properties", &CardData::PropertyNames),
+         LuaField("PropertiesData", &CardData::PropertiesData),
          LuaField("Counters", &CardData::Counters),
          LuaField("BoardValue", &CardData::BoardValue),
          LuaField("CombatValue", &CardData::CombatValue),
+         LuaMethod("Copy", [](const CardData& c) { return c; }),
          LuaMethod("Is", [](const CardData& c,
                             const std::string& name) { return c.Is(CardProperties::Find(name)); }),
          LuaProperty("IsFoil", &CardData::IsFoil),
@@ -230,7 +242,13 @@ const LuaClass<EffectTarget>& LuaTypeOf(const EffectTarget*) {
          LuaField("ControllerId", &EffectTarget::ControllerId), LuaField("OwnerId", &EffectTarget::OwnerId),
          LuaField("IsChampion", &EffectTarget::IsChampion), LuaField("IsToken", &EffectTarget::IsToken),
          LuaField("IsUnbreakable", &EffectTarget::IsUnbreakable),
-         LuaField("IsUnbanishable", &EffectTarget::IsUnbanishable)}};
+         LuaField("IsUnbanishable", &EffectTarget::IsUnbanishable),
+         LuaProperty("Warning",
+                     [](const EffectTarget& t) {
+                         return t.Warning.IsEmpty() ? std::nullopt : std::optional(t.Warning.Text());
+                     }),
+         LuaProperty("Properties",
+                     [](const EffectTarget& t) { return CardProperties::SortedNames(t.Properties); })}};
     return type;
 }
 

@@ -75,6 +75,7 @@ struct ScriptEffectTarget {
     TargetType Type;
 };
 
+const platform::LuaClass<PropertyData>& LuaTypeOf(const PropertyData*);
 const platform::LuaClass<CardData>& LuaTypeOf(const CardData*);
 const platform::LuaClass<EffectTarget>& LuaTypeOf(const EffectTarget*);
 const platform::LuaClass<ScriptCard>& LuaTypeOf(const ScriptCard*);
