@@ -91,6 +91,8 @@ TEST_F(OnlineTestTest, ItOpensTheLastGameThatWaitsButNoDraft) {
     const Bot ann = StartAnn();
     Rest(50);
     EXPECT_THAT(LinesOf(ann), Not(HasSubstr("Game found")));
+    StartGame();
+    EXPECT_TRUE(Says(ann, "Game started", 20));
 }
 
 } // namespace

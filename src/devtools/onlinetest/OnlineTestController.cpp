@@ -100,8 +100,6 @@ void This::TakeGames(const JsonActivityResponse& games) {
     for (const auto& item : games.gamesList) {
         if (!item->ActionNeeded) continue;
         if (const auto* game = dynamic_cast<const JsonActivityGameItem*>(item.get())) gameId = game->GameId;
-        // Nobody here can draft.
-        if (dynamic_cast<const JsonActivityDraftItem*>(item.get())) gameId = 0;
     }
     if (gameId) Open(gameId);
 }
