@@ -63,8 +63,11 @@ bool writeKey(const std::filesystem::path& path, const std::array<unsigned char,
 DeviceKey::DeviceKey(const std::filesystem::path& file) {
     if (readKey(file, key_)) return;
     check(RAND_bytes(key_.data(), static_cast<int>(key_.size())) == 1, "No random bytes");
-    if (!writeKey(file, key_))
-        ZubLogger::LogError("Cannot write " + file.string() + ": secure settings will be lost at the end");
+    // A whole key that cannot be read today stays: only it opens what it has sealed.
+    std::error_code ignored;
+    const bool isWhole = std::filesystem::file_size(file, ignored) == key_.size();
+    if (isWhole || !writeKey(file, key_))
+        ZubLogger::LogError("Cannot use " + file.string() + ": secure settings will be lost at the end");
 }
 
 std::string DeviceKey::Seal(std::string_view name, std::string_view secret) const {

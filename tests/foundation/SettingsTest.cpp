@@ -89,6 +89,33 @@ TEST_F(StoresTest, SecretsAreUnreadableForOthersAndWithoutTheKey) {
     EXPECT_EQ(other.GetText("token"), "new");
 }
 
+// Whom files that are closed to all stay closed to, also where the tests run as root.
+class OrdinaryUser {
+public:
+    OrdinaryUser() {
+        if (wasRoot_) EXPECT_EQ(seteuid(65534), 0);
+    }
+    ~OrdinaryUser() {
+        if (wasRoot_) EXPECT_EQ(seteuid(0), 0);
+    }
+
+private:
+    const bool wasRoot_ = geteuid() == 0;
+};
+
+TEST_F(StoresTest, AKeyThatCannotBeReadForAWhileStays) {
+    const fs::path file = folder_ / "device.key";
+    const std::string sealed = DeviceKey(file).Seal("token", "abracadabra");
+    fs::permissions(folder_, fs::perms::all);
+    fs::permissions(file, fs::perms::none);
+    {
+        const OrdinaryUser user;
+        EXPECT_EQ(DeviceKey(file).Open("token", sealed), std::nullopt);
+    }
+    fs::permissions(file, fs::perms::owner_read);
+    EXPECT_EQ(DeviceKey(file).Open("token", sealed), "abracadabra");
+}
+
 TEST_F(StoresTest, ADamagedFileIsPutAsideAndAnUnwritableOneDoesNoHarm) {
     std::ofstream(folder_ / "settings.db") << std::string(5000, '?');
     {
