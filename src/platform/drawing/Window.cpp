@@ -3,6 +3,7 @@
 #include "foundation/Errors.h"
 #include "platform/drawing/Gl.h"
 #include "platform/drawing/Picture.h"
+#include "platform/drawing/ScreenSleep.h"
 
 #include <algorithm>
 #include <cmath>
@@ -191,7 +192,7 @@ struct Window::Data {
 Window::Window(const WindowSettings& settings) : data_(std::make_unique<Data>()) {
     if (settings.IsOffscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
-    // SDL would keep the screen awake from the start, and on some desktops for good.
+    // SDL would keep the screen awake from the start.
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("There is no display");
     const float scale = scaleFor(settings);
@@ -318,7 +319,7 @@ bool Window::IsSleepAllowed() const {
 }
 
 void Window::SetSleepAllowed(bool isAllowed) {
-    isAllowed ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
+    SetScreenSleep(data_->Window, isAllowed);
 }
 
 GraphicsFacts Window::Graphics() const {
