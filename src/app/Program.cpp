@@ -5,9 +5,11 @@
 #include "foundation/FramePace.h"
 #include "foundation/Logging.h"
 #include "platform/core/Pump.h"
+#include "platform/core/scene/ErrorGuard.h"
 #include "platform/core/scene/Placeholder.h"
 #include "platform/core/scene/SceneManager.h"
 #include "platform/drawing/Picture.h"
+#include "platform/drawing/Textures.h"
 #include "platform/world/Camera.h"
 #include "platform/world/World.h"
 #include "screens/settings/DisplayOptions.h"
@@ -35,6 +37,13 @@ WindowSettings settingsFor(const CommandLine& options) {
     return settings;
 }
 
+// What stands for the game in title bars and task bars.
+void showIcon(Window& window) {
+    Guarded([&] {
+        if (const auto emblem = Textures::ReadPicture("backgrounds/emblem")) window.SetIcon(*emblem);
+    });
+}
+
 // Files are read in the background, one after the other: what was asked for before this call has arrived when
 // it returns.
 void waitForFiles() {
@@ -53,7 +62,10 @@ Program::Program(const CommandLine& options)
       interface_(loop_, window_) {
     if (!options_.Screenshot.empty()) steadyClock_.emplace();
     if (!options_.IsSizeFixed) DisplayOptions::RestoreWindow(window_);
-    if (!options_.IsOffscreen) DisplayOptions::RestoreQuality();
+    if (!options_.IsOffscreen) {
+        DisplayOptions::RestoreQuality();
+        showIcon(window_);
+    }
     ConnectInterface();
     loop_.Join(Stage::Input, [this] { TakeInput(); });
     loop_.Join(Stage::Drawing, [this] { Draw(); });

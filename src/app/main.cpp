@@ -11,7 +11,9 @@
 #include "platform/drawing/Window.h"
 #include "platform/sound/SoundSource.h"
 
+#include <csignal>
 #include <cstdio>
+#include <unistd.h>
 
 using namespace quelt;
 
@@ -19,14 +21,20 @@ namespace {
 
 enum ExitStatus { Fine = 0, Failed = 1, BadUse = 2 };
 
+// Most players see no terminal.
+void tell(const CommandLine& options, const std::string& words) {
+    std::fprintf(stderr, "quelt: %s\n", words.c_str());
+    if (!options.IsOffscreen) platform::Window::ShowMessage("Quelt", words);
+}
+
 int play(const CommandLine& options) {
     if (!platform::Folders::LockData()) {
-        constexpr const char* words = "Quelt is running already.";
-        std::fprintf(stderr, "quelt: %s\n", words);
-        if (!options.IsOffscreen) platform::Window::ShowMessage("Quelt", words);
+        tell(options, "Quelt is running already.");
         return Failed;
     }
     const std::filesystem::path& data = platform::Folders::Data();
+    if (access(data.c_str(), W_OK) != 0)
+        tell(options, "Quelt can't write to " + data.string() + ". Whatever you do now is lost when you quit.");
     zub::Configuration::Load(data / "client.conf");
     zub::Settings::Open(data);
     RegisterComponents();
@@ -52,6 +60,9 @@ int run(std::span<const char* const> arguments) {
 } // namespace
 
 int main(int argc, char** argv) {
+    // Nobody may be reading the log any more. Programs that the game starts, such as a browser, don't inherit
+    // this.
+    std::signal(SIGPIPE, [](int) {});
     int status = Failed;
     try {
         status = run({argv + 1, argv + argc});

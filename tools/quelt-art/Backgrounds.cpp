@@ -299,6 +299,7 @@ BundlePlan BackgroundBundle(const Studio& studio) {
          centred("title_lamp", 480, 2, paintLamp),
          PictureAsset("wordmark.png", studio.StyleStamp, 440, 260, 2,
                       [=](cairo_t* cr) { paintWordmark(cr, *style, 220, 150); }),
+         PictureAsset("emblem.png", studio.StyleStamp, 64, 64, 1, PaintEmblem),
          ground(studio, "night", 1.5, paintNight)}};
     for (const TitleSky& sky : Skies)
         plan.Assets.push_back(ground(studio, sky.Name, 0.5, [&sky](cairo_t* cr) {

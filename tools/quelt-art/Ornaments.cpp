@@ -142,6 +142,30 @@ Stops GiltStops() {
     return {{0, {0xFCE9B8}}, {0.45, {0xE3B968}}, {1, {0x7A4E1E}}};
 }
 
+void PaintEmblem(cairo_t* cr) {
+    constexpr Ink night{0x0B1128};
+    constexpr double middle = 32, disk = 22;
+    for (int i = 0; i < 8; ++i) {
+        const Saved turned(cr);
+        cairo_translate(cr, middle, middle);
+        cairo_rotate(cr, i * std::numbers::pi / 4);
+        cairo_move_to(cr, -8, -disk + 2);
+        cairo_line_to(cr, 0, -31);
+        cairo_line_to(cr, 8, -disk + 2);
+        SetInk(cr, {0xF3BE4A});
+        cairo_fill(cr);
+    }
+    Circle(cr, middle, middle, disk);
+    SetInk(cr, night);
+    cairo_fill_preserve(cr);
+    SetLinear(cr, 12, 10, 44, 54, GiltStops());
+    cairo_set_line_width(cr, 4);
+    cairo_stroke(cr);
+    SetInk(cr, {0xFCE9B8});
+    LinePath(cr, "Q", {Face::Display, 36, true}, middle, middle + 12);
+    cairo_fill(cr);
+}
+
 void PaintCoin(cairo_t* cr, double x, double y, double r, bool gold, std::string_view number) {
     const Ink light{gold ? 0xFFF3C4u : 0xFFFFFFu}, base{gold ? 0xF3BE4Au : 0xC3CDDBu};
     const Ink dark{gold ? 0xA86418u : 0x6F7E95u}, deep{gold ? 0x5A2E0Au : 0x2A3446u};

@@ -33,6 +33,9 @@ Stops PlateStops(const AlignmentStyle& look);
 void PaintPortrait(cairo_t* cr, const ArtStyle& style, const std::string& id, const std::string& alignment,
                    const std::string& figure, double size);
 
+// The sun of the card backs, bold enough for title bars and task bars, in a square of 64.
+void PaintEmblem(cairo_t* cr);
+
 // The gilt of rings and frames.
 Stops GiltStops();
 
