@@ -2,7 +2,9 @@
 #include "client/LoginInfo.h"
 #include "client/QueltPlayerPrefs.h"
 #include "GameFixture.h"
+#include "online/challenge/ChallengeManager.h"
 #include "platform/ui/Button.h"
+#include "platform/ui/InputField.h"
 #include "platform/ui/Label.h"
 #include "platform/ui/TextMesh.h"
 #include "platform/world/MeshRenderer.h"
@@ -279,6 +281,15 @@ TEST_F(AccountTest, FriendsAreChallengedAndRemoved) {
     Press("Bob/Challenge");
     Wait("LobbyScreen");
     EXPECT_EQ(QueltPlayerPrefs::ChallengeOppName.Value(), "Bob");
+
+    // The last name is there again, and what is typed takes its place.
+    ChallengeManager::Open();
+    WaitFor("ChallengeScreen", "Name");
+    auto& name = Get<platform::InputField>("Name");
+    EXPECT_EQ(name.Text(), "Bob");
+    Look("challenge");
+    Type("Cora");
+    EXPECT_EQ(name.Text(), "Cora");
 }
 
 TEST_F(AccountTest, LeaderboardsOfBothKindsHavePages) {

@@ -87,6 +87,8 @@ void This::OnStart() {
     oppNameInput->OnValueChanged.Add(*this, highlight);
     oppNameInput->SetText(QueltPlayerPrefs::ChallengeOppName.Value().value_or(""));
     highlight(oppNameInput->Text());
+    // Another name takes the place of the last one.
+    oppNameInput->Activate();
 }
 
 std::string This::OppName() const {

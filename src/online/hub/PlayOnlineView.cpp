@@ -16,14 +16,17 @@
 #include "platform/core/scene/Bindings.h"
 #include "platform/core/scene/Object.h"
 #include "platform/core/scene/Template.h"
+#include "platform/drawing/Textures.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/CanvasGroup.h"
-#include "platform/ui/Image.h"
 #include "platform/ui/Label.h"
+#include "platform/ui/RawImage.h"
 #include "screens/decklists/ListDecksStarter.h"
 #include "screens/rewards/ChestsScreen.h"
 #include "screens/social/LeaderboardsScreenStart.h"
 #include "screens/store/GoldStoreStart.h"
+#include "shell/bundles/BundleHelper.h"
+#include "shell/bundles/ImageCacheExtensions.h"
 #include "shell/popups/HintPopup.h"
 #include "shell/popups/InfoPopupV2TMP.h"
 #include "shell/widgets/RectPaginator.h"
@@ -82,7 +85,8 @@ void This::OnWake() {
     for (const auto& outOfSight : {paginator->prevElementsStorage, paginator->nextElementsStorage})
         locks_.push_back(outOfSight->Need<platform::CanvasGroup>().Lock());
     const std::string avatar = LoginInfo::Instance()->Profile().UserAvatar.value_or("");
-    avatarImg->SetSprite(platform::Sprite::Need("avatars/" + avatar));
+    ImageCacheExtensions::SetPicture(
+        *avatarImg, platform::Textures::Find(std::string(BundleHelper::AVATARS_BUNDLE) + "/" + avatar));
 }
 
 void This::OnResumed() {

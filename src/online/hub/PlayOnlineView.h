@@ -6,8 +6,8 @@
 
 namespace platform {
 class Button;
-class Image;
 class Label;
+class RawImage;
 } // namespace platform
 
 namespace quelt {
@@ -25,7 +25,7 @@ public:
     static const zub::MemberTable Members;
     const zub::MemberTable& GetMembers() const override { return Members; }
 
-    platform::Handle<platform::Image> avatarImg;
+    platform::Handle<platform::RawImage> avatarImg;
     platform::Handle<platform::Button> refreshBtn;
     // A GameItemListManager, and what shows those of one page.
     platform::Handle<platform::Object> gameItemPrefab;
