@@ -201,6 +201,9 @@ TEST_F(TournamentsTest, FailuresAreToldAndNobodyIsStuck) {
         EXPECT_FALSE(IsShown("Register"));
         Click("Message/Box/Buttons/Button2");
         Wait("TournamentSelection");
+        // The requests of this screen must not take the next failure.
+        ClickTile("Lantern Cup");
+        Wait("TournamentTable");
         Nav2Manager::Instance()->PopUntil("LobbyScreen");
         Wait("LobbyScreen");
     }
