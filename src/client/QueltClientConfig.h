@@ -30,7 +30,7 @@ public:
     // Another address for both environments, until the end of the program; none returns to the configured
     // one.
     static void SetGameServerUrl(std::optional<std::string> url);
-    // "account-server", else the configured game server.
+    // "account-server", else the configured game server. Nothing asks for it today.
     static std::string AccountServerUrl();
     // "notification-server": a secure websocket.
     static std::string NotificationServerUrl();
