@@ -92,15 +92,11 @@ TEST_F(StoresTest, SecretsAreUnreadableForOthersAndWithoutTheKey) {
 // Whom files that are closed to all stay closed to, also where the tests run as root.
 class OrdinaryUser {
 public:
-    OrdinaryUser() {
-        if (wasRoot_) EXPECT_EQ(seteuid(65534), 0);
-    }
-    ~OrdinaryUser() {
-        if (wasRoot_) EXPECT_EQ(seteuid(0), 0);
-    }
+    OrdinaryUser() { EXPECT_EQ(seteuid(before_ == 0 ? 65534 : before_), 0); }
+    ~OrdinaryUser() { EXPECT_EQ(seteuid(before_), 0); }
 
 private:
-    const bool wasRoot_ = geteuid() == 0;
+    const uid_t before_ = geteuid();
 };
 
 TEST_F(StoresTest, AKeyThatCannotBeReadForAWhileStays) {
