@@ -34,7 +34,8 @@ int play(const CommandLine& options) {
     }
     const std::filesystem::path& data = platform::Folders::Data();
     if (access(data.c_str(), W_OK) != 0)
-        tell(options, "Quelt can't write to " + data.string() + ". Whatever you do now is lost when you quit.");
+        tell(options,
+             "Quelt can't write to " + data.string() + ". Whatever you do now is lost when you quit.");
     zub::Configuration::Load(data / "client.conf");
     zub::Settings::Open(data);
     RegisterComponents();
