@@ -89,7 +89,7 @@ TEST_F(StoresTest, SecretsAreUnreadableForOthersAndWithoutTheKey) {
     EXPECT_EQ(other.GetText("token"), "new");
 }
 
-// Whom files that are closed to all stay closed to, also where the tests run as root.
+// Root may read every file: tests that run as root are somebody else while this lives.
 class OrdinaryUser {
 public:
     OrdinaryUser() { EXPECT_EQ(seteuid(before_ == 0 ? 65534 : before_), 0); }

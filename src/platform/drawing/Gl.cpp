@@ -51,8 +51,8 @@ void Gl::Open() {
     find(gl.BindAttribLocation, "glBindAttribLocation");
     find(gl.BindBuffer, "glBindBuffer");
     find(gl.BindFramebuffer, "glBindFramebuffer");
-    find(gl.BlitFramebuffer, "glBlitFramebuffer");
     find(gl.BindVertexArray, "glBindVertexArray");
+    find(gl.BlitFramebuffer, "glBlitFramebuffer");
     find(gl.BufferData, "glBufferData");
     find(gl.CheckFramebufferStatus, "glCheckFramebufferStatus");
     find(gl.CompileShader, "glCompileShader");

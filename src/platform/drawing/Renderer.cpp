@@ -289,8 +289,10 @@ void Renderer::Repaint(const std::vector<PixelArea>& areas) {
     const bool isStretched = window_.PixelSize() != shown_.screen_;
     if (changed > LargeChange) {
         isPictureNew_ = false;
-        paintedShare_ = 1;
-        if (!isStretched) return DrawShown(AreaOf(shown_));
+        if (!isStretched) {
+            paintedShare_ = 1;
+            return DrawShown(AreaOf(shown_));
+        }
     }
     FitScreen(picture_);
     {

@@ -50,8 +50,8 @@ public:
     // Of the window itself, in the display's pixels. In full screen its picture may have fewer, and is
     // stretched.
     Vector2 PixelSize() const;
-    // As players choose it, one of DisplaySizes: in the desktop's units, which on a dense display are larger
-    // than its pixels.
+    // As SetSize takes it: in the desktop's units, which on a dense display are larger than its pixels. In
+    // full screen the one that was chosen for the picture.
     Vector2 ChosenSize() const;
     // In full screen the picture gets about this size, and the window has it when it leaves full screen.
     void SetSize(int width, int height);
